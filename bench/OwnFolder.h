@@ -18,7 +18,7 @@ class OwnFolder {
   std::string Resource(const std::string& file) const { return Package() + "/resources/" + file; }
 
   /// Copies the game's shaders and fonts into the benchmark's package. Without them nothing can be drawn.
-  void TakeShadersAndFonts() const {
+  void CopyShadersAndFonts() const {
     for (const char* part : {"/resources/Shaders", "/resources/Fonts", "/assets/fonts"}) {
       std::filesystem::create_directories(Package() + part);
       std::filesystem::copy(BuiltPackage() + part, Package() + part, std::filesystem::copy_options::recursive);

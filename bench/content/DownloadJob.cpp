@@ -43,7 +43,7 @@ void DownloadALargeFile(benchmark::State& state) {
   SampleServer server({"--files", own.path + "/server"});
   Application::Start({.persistentFolder = own.path, .packageFolder = OwnFolder::BuiltPackage()});
   GameSetting::Instance()->IsNetworkAvailable = true;
-  SetReachability(Reach::Local);
+  SetReachability(NetworkType::Local);
   const std::string fault = state.range() ? "~cut=" + std::to_string(state.range()) + "/" : "";
   double idle = 0, longest = 0;
   for (int count = 0; count < 100; ++count) idle = TimedFrame();

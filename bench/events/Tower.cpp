@@ -17,19 +17,19 @@ constexpr int Floors = 100;
 class PlainTower : public Tracked {
  public:
   PlainTower() {
-    Log::SetLeast(LogKind::Warning);
+    Log::SetMinimumKind(LogKind::Warning);
     Display::SetSize(1920, 1080);
     auto canvas = SceneObject::Make("Canvas")->Add<Canvas>();
     canvas->SetCamera(SceneObject::Make("Camera")->Add<Camera>());
-    auto area = Sized("Floors", Rectangle::Of(*canvas), 420);
+    auto area = Sized("Floors", Rectangle::GetOrAddOn(*canvas), 420);
     view = area->Object()->Add<PocketCustomVerticalScrollRect>();
     view->content = Sized("Content", area, 0);
     view->content->Object()->Add<ColumnLayout>();
     view->content->Object()->Add<SizeFitter>()->SetFit(false, true);
-    auto floor = Sized("Floor", Rectangle::Of(*canvas), 440)->Object();
+    auto floor = Sized("Floor", Rectangle::GetOrAddOn(*canvas), 440)->Object();
     view->Init(floor->Add<PocketCustomLoopScrollCellBase>(), Floors, Floors / 2, 7, 1, {this, &PlainTower::Hear});
   }
-  ~PlainTower() override { Log::SetLeast(LogKind::Info); }
+  ~PlainTower() override { Log::SetMinimumKind(LogKind::Info); }
   void Hear(int, int, float, float) { ++told; }
   void MoveBy(float up) { view->SetContentAnchoredPosition({0, view->content->AnchoredPosition().y + up}); }
 

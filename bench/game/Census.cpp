@@ -6,7 +6,7 @@
 #include "home/story/screenplays/ActorController.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 
-int TrackedThings() { return static_cast<int>(Tracked::_live.size() - Tracked::_free.size()) - 1; }
+int TrackedThings() { return static_cast<int>(Tracked::_liveIds.size() - Tracked::_freeSlots.size()) - 1; }
 
 int BusListeners() {
   size_t count = 0;

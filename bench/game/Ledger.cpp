@@ -55,13 +55,13 @@ Holding Sum(F counts) {
 
 }  // namespace
 
-void Open() {
+void StartRecording() {
   Stack stack;
   backtrace(stack.data(), stack.size());  // the first call loads a library, so do that before recording starts
   books = new Books;
 }
 
-void Enter(void* block, size_t bytes) {
+void RecordAllocation(void* block, size_t bytes) {
   WithBooks([&](Books& open) {
     Stack stack{};
     backtrace(stack.data(), stack.size());
@@ -71,7 +71,7 @@ void Enter(void* block, size_t bytes) {
   });
 }
 
-void Strike(void* block) {
+void RecordFree(void* block) {
   WithBooks([&](Books& open) {
     auto entry = open.blocks.extract(block);
     if (!entry) return;

@@ -4,16 +4,16 @@
 #include <cstdio>
 
 /// Records all memory blocks that the process holds, with their sizes and the call stacks of their allocations. This
-/// costs time and memory, so it only starts when Open() is called.
+/// costs time and memory, so it only starts when StartRecording() is called.
 namespace ledger {
 
 struct Holding {
   int64_t bytes = 0, blocks = 0;
 };
 
-void Open();
-void Enter(void* block, size_t bytes);
-void Strike(void* block);
+void StartRecording();
+void RecordAllocation(void* block, size_t bytes);
+void RecordFree(void* block);
 
 Holding Held();
 /// Returns how much memory was allocated during calls of this function and has not been freed. The function must be

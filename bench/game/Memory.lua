@@ -44,18 +44,18 @@ local function Play(number)
   meter.CloseWindows()
   Player().Info.Level = number
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   level.Start()
   PuzzleGameMain.Instance.Level.LeftStep = 99
-  while level.Settle() do level.BestMove() end
+  while level.WaitForMove() do level.BestMove() end
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
-  run.Panel("SuccessPanel")
+  run.WaitForPanel("SuccessPanel")
   run.Press("Continue")
-  run.Home()
+  run.WaitForHome()
   meter.CloseWindows()
 end
 
-run.HavePacks()
+run.InstallPacks()
 Meter.Pace(false)
 run.Scene("ConstructGame")
 EventManager.AddListener("evtLevelCreated", function()
@@ -64,10 +64,10 @@ EventManager.AddListener("evtLevelCreated", function()
 end)
 run.Seconds(1)
 Watch("the opening")
-run.Home()
+run.WaitForHome()
 local quests, done = QuestManager.Instance, 0
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if id then
     Player():AddStar(story.Quest(id).StarCount)
     quests:StartQuest(id)

@@ -5,8 +5,8 @@ local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")
 local fullhome = require("bench.game.fullhome")
 
-run.HavePacks()
-local start = meter.Start("new player")
+run.InstallPacks()
+local start = meter.MeasureStart("new player")
 
 local quests, scenes = QuestManager.Instance, meter.Watch()
 local function Watch(name, start)
@@ -17,10 +17,10 @@ local function Watch(name, start)
 end
 
 Watch("the opening", function() run.Seconds(1) end)
-run.Home()
-Files.WriteText(Paths.Persistent() .. "/new-player.txt", ("%f %f %f %f"):format(start, meter.Saves()))
+run.WaitForHome()
+Files.WriteText(Paths.Persistent() .. "/new-player.txt", ("%f %f %f %f"):format(start, meter.MeasureSaving()))
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if id then
     Player():AddStar(story.Quest(id).StarCount)
     Watch(id, function() quests:StartQuest(id) end)

@@ -7,7 +7,7 @@ local First, Last = 2, 200
 
 Meter.Pace(false)
 Meter.Rasterise(false)
-run.Home()
+run.WaitForHome()
 
 local begun = 0
 run.Before("AutoPlotAIManager.DOPlayPlot", function() begun = begun + 1 end)

@@ -19,7 +19,7 @@ double RasteriserSeconds();
 double PaintingSeconds();
 /// Returns the processor time that this thread has spent on allocating textures and buffers. The rasteriser fills them
 /// with zeros.
-double RoomMakingSeconds();
+double GraphicsAllocationSeconds();
 
 /// Returns the number of Tracked objects, to which a Ref can point.
 int TrackedThings();

@@ -7,9 +7,9 @@ local fullhome = require("bench.game.fullhome")
 
 local FirstMinutes, Minutes = 10, 2
 
-local function Rest(minutes, what, limit)
+local function CountAllocationsAtRest(minutes, what, limit)
   run.Seconds(10) -- until the effects of the player's last action have ended
-  Scripts.CollectAll() -- frees unused script objects, as the game does regularly; new objects then reuse this memory
+  Scripts.CollectAllGarbage() -- frees unused script objects, as the game does regularly; new objects then reuse this memory
   Meter.Rest(minutes * 3600)
   coroutine.yield(Seconds(minutes * 60 + 0.1))
   local rested = Meter.Rested()
@@ -20,7 +20,7 @@ local function Rest(minutes, what, limit)
   meter.Row("allocations at rest, " .. what, rested.allocations, limit, "", remark)
 end
 
-fullhome.Expect()
+fullhome.EnableEvents()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Scene("ConstructGame")
@@ -36,25 +36,25 @@ run.Before("AutoPlotAIManager.DOPlayPlot", function(_, plot)
 end)
 -- The first minutes still have allocations: animations are loaded when they are first used, and lists grow to their
 -- final size.
-Rest(FirstMinutes, "home, first uses")
+CountAllocationsAtRest(FirstMinutes, "home, first uses")
 -- Characters play small scenes ("plots") on their own, chosen at random. Each one allocates memory when it runs for the
 -- first time, so this waits until no new one has started for several minutes.
 repeat
   isNew = false
   run.Seconds(FirstMinutes * 60)
 until not isNew
-Rest(Minutes, "home, a life to come", 0)
+CountAllocationsAtRest(Minutes, "home, a life to come", 0)
 
 Player():AddInfiniteLifeTime(3600 + Minutes * 30) -- the countdown changes from hours to minutes meanwhile
 GameDataManager.Instance:SendUserData() -- otherwise an automatic upload would start during the measurement
-Rest(Minutes, "home, endless lives", 0)
+CountAllocationsAtRest(Minutes, "home, endless lives", 0)
 Player():ClearInfiniteLife()
 
 Player().Info.Level = 60
 run.Press("Play")
-run.Panel("StartLevel")
+run.WaitForPanel("StartLevel")
 level.Start()
-level.Settle()
+level.WaitForMove()
 GameDataManager.Instance:SendUserData()
-Rest(Minutes, "level, first uses")
-Rest(Minutes, "level with its hint", 0)
+CountAllocationsAtRest(Minutes, "level, first uses")
+CountAllocationsAtRest(Minutes, "level with its hint", 0)

@@ -6,14 +6,14 @@ local fullhome = require("bench.game.fullhome")
 
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 
-fullhome.Expect()
-meter.Start("finished house")
+fullhome.EnableEvents()
+meter.MeasureStart("finished house")
 run.Scene("ConstructGame")
 
 meter.SeedLevels()
 
 local longest = {}
-local function Cross(way, paced, go)
+local function MeasureSceneChange(way, paced, go)
   local before = meter.curtain.opening
   Meter.Pace(paced)
   Meter.Name(way)
@@ -23,15 +23,15 @@ local function Cross(way, paced, go)
   Meter.Name("")
   local span = meter.BehindCurtain()
   if paced and (not longest[way] or span.wall > longest[way].wall) then longest[way] = span end
-  run.Calm()
+  run.WaitUntilReady()
 end
 
 local function Enter(number, paced)
   Player().Info.Level = number
   run.Press("Play")
-  run.Panel("StartLevel")
-  Cross("to a level", paced, function() run.Press("Start") end)
-  level.Settle()
+  run.WaitForPanel("StartLevel")
+  MeasureSceneChange("to a level", paced, function() run.Press("Start") end)
+  level.WaitForMove()
 end
 
 local function Win()
@@ -39,19 +39,19 @@ local function Win()
 end
 
 local function Leave(paced)
-  run.Panel("SuccessPanel")
-  Cross("home", paced, function() run.Press("Continue") end)
-  run.Home()
+  run.WaitForPanel("SuccessPanel")
+  MeasureSceneChange("home", paced, function() run.Press("Continue") end)
+  run.WaitForHome()
   meter.CloseWindows()
 end
 
 local function Move()
   level.BestMove()
-  level.Settle()
+  level.WaitForMove()
 end
 
 AutoPlotAIManager.Instance:DOPauseAutoPlot()
-run.Home()
+run.WaitForHome()
 meter.CloseWindows()
 fullhome.Check()
 local cascades, bonuses = meter.Watch(), meter.Watch()

@@ -8,7 +8,7 @@ local fullhome = require("bench.game.fullhome")
 
 local Rounds, Level = require("tests.runs.lib.words").Read("Rounds=20").Rounds, 12
 
-fullhome.Expect()
+fullhome.EnableEvents()
 Meter.Pace(false)
 Meter.Rasterise(false)
 run.Until("the title", function() return rawget(_G, "EventManager") end)
@@ -26,7 +26,7 @@ meter.SeedLevels()
 local function Count(file)
   run.Seconds(35) -- until all plots and effects have ended
   run.Server("state", "{}") -- connects to the server, so that each count includes the connection
-  for _ = 1, 3 do Scripts.CollectAll() end -- repeated, because objects that are destroyed may release others
+  for _ = 1, 3 do Scripts.CollectAllGarbage() end -- repeated, because objects that are destroyed may release others
   local census = Meter.Census()
   Meter.WriteGrowth(file)
   for _ in pairs(listeners) do census.listeners = census.listeners + 1 end
@@ -36,12 +36,12 @@ end
 local function Round()
   Player().Info.Level = Level
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   level.Start()
-  while level.Settle() do level.BestMove() end
+  while level.WaitForMove() do level.BestMove() end
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
   run.Press("Continue")
-  run.Home()
+  run.WaitForHome()
   meter.CloseWindows()
 end
 
@@ -55,7 +55,7 @@ local function Rows(first, last, span, keys)
   end
 end
 
-run.Home()
+run.WaitForHome()
 meter.CloseWindows()
 fullhome.Check()
 for _ = 1, 2 do Round() end

@@ -8,7 +8,7 @@ local Wide, High = 8.5, 4.7
 Application.SetTargetFrameRate(100000) -- otherwise the frame rate would be limited
 
 local eye = SceneObject.Make("Eye")
-eye:Place():SetPosition(Vector3(0, 0, -10))
+eye:GetTransform():SetPosition(Vector3(0, 0, -10))
 eye:Add(Camera)
 
 math.randomseed(7)
@@ -18,7 +18,7 @@ local places, x, y, alongX, alongY = {}, {}, {}, {}, {}
 for at = 1, Count do
   local object = SceneObject.Make("Sprite")
   object:Add(SpriteDrawing):SetPicture(picture)
-  places[at] = object:Place()
+  places[at] = object:GetTransform()
   places[at]:SetLocalScale(Vector3(scale, scale, 1))
   x[at], y[at] = (math.random() * 2 - 1) * Wide, (math.random() * 2 - 1) * High
   alongX[at], alongY[at] = (math.random() - 0.5) * 0.2, (math.random() - 0.5) * 0.2

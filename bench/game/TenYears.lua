@@ -9,7 +9,7 @@ local PurchasesASeason = 2 * Season // 7
 
 Meter.Pace(false)
 Meter.Rasterise(false)
-run.Home()
+run.WaitForHome()
 local events, bus, player = ActivityManager.Instance, MarlowFramework.MarlowEventManager.instance, Player()
 
 local asked, answered = 0, 0
@@ -35,13 +35,13 @@ end
 
 for _ = 1, Seasons do
   for _ = 1, Fortnight // Between do
-    event.Wait(Between * event.Day)
+    event.AdvanceClock(Between * event.Day)
     Visit()
   end
   for _ = 1, PurchasesASeason do player:OnPaySuccess("coins_purse") end
-  event.Wait((Season - Fortnight) * event.Day)
+  event.AdvanceClock((Season - Fortnight) * event.Day)
 end
 assert(runs >= 6 * Seasons, "he has taken part only " .. runs .. " times")
 player:SaveData()
 GameDataManager.Instance:SendUserData()
-run.Until("the upload", function() return not GameDataManager.Instance:IsSending() end)
+run.Until("the upload", function() return not GameDataManager.Instance:IsUploading() end)

@@ -8,9 +8,9 @@ local FirstMinute, Minutes = 1, 2
 
 Meter.Pace(false)
 Meter.Rasterise(false)
-run.Home()
-event.Reach(Trip.Id, nil, true)
-event.EndGreetings()
+run.WaitForHome()
+event.JoinNextRun(Trip.Id, nil, true)
+event.CloseGreetings()
 HawaiiTripManager.Instance.ShouldOpenStage = 9
 HawaiiTripManager.Instance:SaveData()
 Trip.Visit()

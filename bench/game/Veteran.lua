@@ -5,9 +5,9 @@ local meter = require("bench.game.meter")
 local Limit = 2
 
 run.WithEvents = true
-local start = meter.Start("ten years")
-run.Home()
-local save, packing, upload = meter.Saves()
+local start = meter.MeasureStart("ten years")
+run.WaitForHome()
+local save, packing, upload = meter.MeasureSaving()
 local new = {}
 for figure in Files.ReadText(Paths.Persistent() .. "/new-player.txt"):gmatch("%S+") do table.insert(new, tonumber(figure)) end
 

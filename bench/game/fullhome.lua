@@ -9,7 +9,7 @@ local Courtyard, Seaside, Flowers = "Act_Construct_LunarFestival_2020", "Act_Sub
 
 -- Call this before the game loads. Events and offers that were added in an earlier run of the game are then shown
 -- again.
-function fullhome.Expect()
+function fullhome.EnableEvents()
   run.WithEvents, run.WithOffers = true, true
 end
 
@@ -17,7 +17,7 @@ end
 function fullhome.Check()
   PackPushManager.Instance:CheckAndShowPack() -- the first check opens the pack's window, the second one shows its icon
   for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end
-  assert(run.Node().offers.timed == 3, "there are fewer than three offers")
+  assert(run.SceneUi().offers.timed == 3, "there are fewer than three offers")
 end
 
 -- In the sample server's calendar, the seaside event only starts when the courtyard event is over, so its start is
@@ -25,14 +25,14 @@ end
 local function ReachEvents()
   local event, events, player = require("tests.runs.lib.event"), ActivityManager.Instance, Player()
   run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Seaside, CourtyardBegins))
-  event.Wait((FirstFortnight + 10.5 * event.Day - TimeUtility.GetTimeStamp()) % (14 * event.Day))
+  event.AdvanceClock((FirstFortnight + 10.5 * event.Day - TimeUtility.GetTimeStamp()) % (14 * event.Day))
   player.Info.Level = GameLevelManager.LevelCount
   player.Info.RegTime = TimeUtility.GetTimeStamp() - 30 * event.Day
   player:SaveData()
   events:CleanAndLoadAllActivity()
   for _, id in ipairs({ Courtyard, Seaside, Flowers }) do run.Until(id, function() return events:HasActivity(id) end) end
-  event.Return()
-  event.EndGreetings()
+  event.ReenterHome()
+  event.CloseGreetings()
 end
 
 -- Triggers three offers: the pack of the week, one with additional moves, and one after three lost levels.
@@ -45,7 +45,7 @@ end
 
 -- Adds the events and offers. Call this in the home scene, after the end of the story.
 function fullhome.Fill()
-  fullhome.Expect()
+  fullhome.EnableEvents()
   ReachEvents()
   ReachOffers()
   meter.CloseWindows()

@@ -23,7 +23,7 @@ void EightWalkers(benchmark::State& state) {
   };
   for (int warm = 0; warm < 40; ++warm) frame();
   measured.Run(frame);
-  state.counters["vertices"] = Renderer::LastFrame().vertices;
+  state.counters["vertices"] = Renderer::LastFrameCounts().vertices;
 }
 BENCHMARK(EightWalkers);
 

@@ -23,8 +23,8 @@ class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
 
  private:
   /// True if an open panel or a running scene uses the key press.
-  bool IsPressTaken();
-  Routine CountPresses();
+  bool HandleBackPress();
+  Routine CountPressesToQuit();
   void AskToLeave();
   Routine crLock();
 

@@ -54,13 +54,13 @@ int RestarterManager::SecondsAway() const { return std::abs(TimeUtility::GetTime
 bool RestarterManager::IsInFirstScene() { return Scenes::Active() == "LoginScene"; }
 
 double RestarterManager::KillGameTimeLimit() const {
-  return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredFloat("KillGameTimeLimit");
+  return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetFloatOrDefault("KillGameTimeLimit");
 }
 
 void RestarterManager::KillAndRestartGame() {
   if (SceneSwitcher::Instance()->IsSwitching()) {
-    _waiting.Stop();
-    _waiting = StartRoutine(RestartAfterSwitch());
+    _restartRoutine.Stop();
+    _restartRoutine = StartRoutine(RestartAfterSwitch());
     return;
   }
   const std::string& scene = Scenes::Active();

@@ -23,5 +23,5 @@ class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
 
   int LastSwitchOutDate = 0;
   bool isReadyToCheck = false;
-  Running _waiting;
+  Running _restartRoutine;
 };

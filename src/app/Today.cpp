@@ -15,14 +15,14 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 // After so many seconds in the background, the game logs in again: the player may have won a level on another device.
-constexpr int EnoughForAnotherDevice = 60;
+constexpr int SecondsUntilNewLogin = 60;
 // Minimum seconds between two requests for news from the server. Some players switch between apps very often, for
 // example during a chat.
-constexpr int Moment = 10;
+constexpr int MinSecondsBetweenRequests = 10;
 
 /// Resumes an interrupted login, and updates the login days and the purchases. Returns false while the game is loading,
 /// because loading includes these updates.
-bool BringWhatIsDue() {
+bool UpdateLoginAndPurchases() {
   GameDataManager::Instance()->ResumeSync();
   if (!ConstructManager::Instance()->IsFinishLoading()) return false;
   UserInfoManager::Instance()->CalculateTotalLoginDays();
@@ -39,21 +39,21 @@ void AskForNews() {
 
 }  // namespace
 
-void Today::Bring() {
-  if (BringWhatIsDue()) AskForNews();
+void Today::Refresh() {
+  if (UpdateLoginAndPurchases()) AskForNews();
 }
 
 void Today::UpdateAfterPause(int seconds) {
   static int asked = 0;
   const int now = TimeUtility::GetTimeStamp();
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();
-  if (seconds >= EnoughForAnotherDevice) GameDataManager::Instance()->OnReturn();
-  if (BringWhatIsDue() && std::abs(now - asked) >= Moment) {
+  if (seconds >= SecondsUntilNewLogin) GameDataManager::Instance()->OnAppResumed();
+  if (UpdateLoginAndPurchases() && std::abs(now - asked) >= MinSecondsBetweenRequests) {
     asked = now;
     AskForNews();
   }
   if (!ConstructManager::Instance()->IsInConstruct()) return;
   ActivityManager::Instance()->OnPreConstructEnter();
   ActivityManager::Instance()->UpdateAllActivity();
-  if (isAnotherDay) PopPanelManager::Instance()->Greet();
+  if (isAnotherDay) PopPanelManager::Instance()->StartHomePopUps();
 }

@@ -10,48 +10,48 @@ const std::string* CellOf(std::string_view fieldName, const Texts& headers, cons
   return column < std::min(headers.size(), values.size()) ? &values[column] : nullptr;
 }
 
-// Each Fill() converts the text of a cell to one type. A number or boolean keeps its value if the text can't be
+// Each ParseCell() converts the text of a cell to one type. A number or boolean keeps its value if the text can't be
 // converted.
 using Converter = StringConverter;
-void Fill(const std::string& cell, std::string& text) { text = Replace(cell, "\\n", "\n"); }
-void Fill(const std::string& cell, std::optional<std::string>& text) { Fill(cell, text.emplace()); }
-void Fill(const std::string& cell, int& value) { value = Converter::StringToInt(cell, value); }
-void Fill(const std::string& cell, uint64_t& value) { value = Converter::StringToULong(cell, value); }
-void Fill(const std::string& cell, float& value) { value = Converter::StringToFloat(cell, value); }
-void Fill(const std::string& cell, bool& value) { value = Converter::StringToBool(cell, value); }
-void Fill(const std::string& cell, Texts& list) { list = Converter::StringToStringArray(cell, ','); }
-void Fill(const std::string& cell, std::optional<std::vector<int>>& list) {
+void ParseCell(const std::string& cell, std::string& text) { text = Replace(cell, "\\n", "\n"); }
+void ParseCell(const std::string& cell, std::optional<std::string>& text) { ParseCell(cell, text.emplace()); }
+void ParseCell(const std::string& cell, int& value) { value = Converter::StringToInt(cell, value); }
+void ParseCell(const std::string& cell, uint64_t& value) { value = Converter::StringToULong(cell, value); }
+void ParseCell(const std::string& cell, float& value) { value = Converter::StringToFloat(cell, value); }
+void ParseCell(const std::string& cell, bool& value) { value = Converter::StringToBool(cell, value); }
+void ParseCell(const std::string& cell, Texts& list) { list = Converter::StringToStringArray(cell, ','); }
+void ParseCell(const std::string& cell, std::optional<std::vector<int>>& list) {
   list = Converter::StringToIntArray(cell, ',', 0);
 }
-void Fill(const std::string& cell, std::optional<std::vector<float>>& list) {
+void ParseCell(const std::string& cell, std::optional<std::vector<float>>& list) {
   list = Converter::StringToFloatArray(cell, ',', 0);
 }
-void Fill(const std::string& cell, std::optional<std::vector<bool>>& list) {
+void ParseCell(const std::string& cell, std::optional<std::vector<bool>>& list) {
   list = Converter::StringToBoolArray(cell, ',', false);
 }
 
 /// Reads a list that isn't optional: a missing list becomes an empty one.
 template <class T>
-void Fill(const std::string& cell, std::vector<T>& list) {
+void ParseCell(const std::string& cell, std::vector<T>& list) {
   std::optional<std::vector<T>> read;
-  Fill(cell, read);
+  ParseCell(cell, read);
   list = std::move(read).value_or(std::vector<T>());
 }
 
-/// A Fill() function together with its type, for callers that only know the TypeInfo of a value.
+/// A ParseCell() function together with its type, for callers that only know the TypeInfo of a value.
 struct Filler {
   const TypeInfo& type;
   void (*fill)(const std::string& cell, void* value);
 };
 template <class T>
 Filler Of() {
-  return {TypeOf<T>(), [](const std::string& cell, void* value) { Fill(cell, *static_cast<T*>(value)); }};
+  return {TypeOf<T>(), [](const std::string& cell, void* value) { ParseCell(cell, *static_cast<T*>(value)); }};
 }
 
 template <class T>
 T Read(const std::string& fieldName, const Texts& headers, const Texts& values, T value = {}) {
   const std::string* cell = CellOf(fieldName, headers, values);
-  if (cell && !cell->empty()) Fill(*cell, value);
+  if (cell && !cell->empty()) ParseCell(*cell, value);
   return value;
 }
 

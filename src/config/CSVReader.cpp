@@ -23,16 +23,16 @@ Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker mak
     co_return AnyRows();
   }
   co_return co_await Workers::Run(
-      [&, &bytes = table->Data()] { return ParseCSVFileInternal(TextOf(bytes), count, path, make); });
+      [&, &bytes = table->Data()] { return ParseCSVFileInternal(DecodeText(bytes), count, path, make); });
 }
 
 std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csvPath) {
   if (csvPath.empty()) return std::nullopt;
   if (Asset<TextAsset> table = GameAssetManager::Instance()->LoadAsset<TextAsset>(csvPath)) {
     GameAssetManager::Instance()->RemoveCache(csvPath);  // not needed again: the parsed sheet is cached
-    return TextOf(table->Data());
+    return DecodeText(table->Data());
   }
-  if (std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"))) return TextOf(*file);
+  if (std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"))) return DecodeText(*file);
   Log::Error("Can not find csv at {}", csvPath);
   return std::nullopt;
 }
@@ -44,7 +44,7 @@ Task<Asset<TextAsset>> CSVReader::GetTextContextForCsvAsync(std::string csvPath)
   co_return table;
 }
 
-std::string CSVReader::TextOf(const Bytes& bytes) { return useEncrypted ? Decipher(bytes) : DecodeUtf8(bytes); }
+std::string CSVReader::DecodeText(const Bytes& bytes) { return useEncrypted ? Decipher(bytes) : DecodeUtf8(bytes); }
 std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScriptCrypto::Decrypt(bytes)); }
 
 AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make) {

@@ -59,7 +59,7 @@ class CSVReader {
   static constexpr int DefaultCapacity = 4;
 
  private:
-  static std::string TextOf(const Bytes& bytes);
+  static std::string DecodeText(const Bytes& bytes);
   static std::string Decipher(const Bytes& bytes);
   static AnyRows ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make);
 };

@@ -137,7 +137,7 @@ void ConfManager::LoadSheetAsync(const std::string& className, const std::string
   auto parse = [type](const std::string& content) {
     std::shared_ptr<void> made = type->Class().makeShared();
     JsonReader().Read(Json::Parse(content), *type, made.get());
-    Shared<BaseJsonSheet> sheet(made, static_cast<BaseJsonSheet*>(type->Up(made.get(), TypeOf<BaseJsonSheet>())));
+    Shared<BaseJsonSheet> sheet(made, static_cast<BaseJsonSheet*>(type->Upcast(made.get(), TypeOf<BaseJsonSheet>())));
     sheet->InitDictionary();
     sheet->Init();
     return sheet;

@@ -11,7 +11,7 @@ std::vector<Element> ConvertEach(const std::string& str, char splitChar, Value (
   return values;
 }
 
-int64_t CombineMembers(const std::string& names, const TypeInfo& type) {
+int64_t ParseEnumFlags(const std::string& names, const TypeInfo& type) {
   int64_t combined = 0;
   for (const std::string& name : Split(names, ',')) {
     std::optional<int64_t> value = TryParseEnum(type, name, LetterCase::Any);
@@ -64,7 +64,7 @@ std::vector<float> StringConverter::StringToFloatArray(const std::string& str, c
 }
 
 void StringConverter::ReadEnum(const std::string& str, const TypeInfo& type, void* to) {
-  int64_t value = CombineMembers(str, type);
+  int64_t value = ParseEnumFlags(str, type);
   type.setInteger(to, value);
   if (type.getInteger(to) != value) type.setInteger(to, 0);  // the value is too large for the enum's type
 }

@@ -12,11 +12,11 @@ constexpr float SecondsToSettle = 20;  // wait, because the home scene itself re
 
 }  // namespace
 
-Routine ContentCheck::AtHome() {
+Routine ContentCheck::RunAtHome() {
   co_await Until([] { return Scenes::Active() == "ConstructGame"; });
   co_await Seconds(SecondsToSettle);
   // Wait until the content update has ended, because it changes the files that are checked here.
   co_await Until([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); });
-  co_await SplitPackManager::Instance()->FindDamage();
-  co_await Workers::Run(&InstalledPatches::FindDamage);
+  co_await SplitPackManager::Instance()->MarkDamagedFiles();
+  co_await Workers::Run(&InstalledPatches::MarkDamagedFiles);
 }

@@ -12,9 +12,9 @@
 namespace {
 
 /// Caches the version, because every report and every request contains it.
-struct RecordedVersion : SimpleSingleton<RecordedVersion> {
-  std::string file, app;  // `inForce` was calculated from this version file and this app version
-  std::optional<GameVersion> inForce;
+struct CachedVersion : SimpleSingleton<CachedVersion> {
+  std::string file, app;  // `effective` was calculated from this version file and this app version
+  std::optional<GameVersion> effective;
   std::optional<GameVersion> ofThisRun;
 };
 
@@ -32,23 +32,21 @@ GameVersion GameVersion::Parse(const std::string& str) {
 }
 
 GameVersion GameVersion::InitFromUserData() {
-  RecordedVersion& known = *RecordedVersion::Instance();
+  CachedVersion& known = *CachedVersion::Instance();
   if (known.ofThisRun) return *known.ofThisRun;
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
-  if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
+  if (!known.effective || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file;
     known.app = Device::Facts().AppVersion;
-    known.inForce =
+    known.effective =
         std::max(ProjectVersion(), InstalledPatches::LastReadableVersion(Parse(Files::ReadText(file).value_or(""))));
   }
-  return *known.inForce;
+  return *known.effective;
 }
 
-void GameVersion::SetForThisRun(std::optional<GameVersion> version) {
-  RecordedVersion::Instance()->ofThisRun = version;
-}
+void GameVersion::SetForThisRun(std::optional<GameVersion> version) { CachedVersion::Instance()->ofThisRun = version; }
 
-void GameVersion::ClearCache() { RecordedVersion::Instance()->inForce.reset(); }
+void GameVersion::ClearCache() { CachedVersion::Instance()->effective.reset(); }
 
 GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
 

@@ -25,7 +25,7 @@ void PackInfo::LoadInfo(XmlNode node) {
   Name = XmlUtility::GetStringAttribute(node, "Name", "");
   Md5 = XmlUtility::GetStringAttribute(node, "Md5", "");
   Size = TryParse<int64_t>(node.Attribute("Size")).value_or(0);
-  IsWhole = XmlUtility::GetBoolAttribute(node, "Whole", false);
+  IsDownloaded = XmlUtility::GetBoolAttribute(node, "Whole", false);
   ClearBundleList();
   for (XmlNode child : node.Elements("Bundle")) {
     auto bundle = std::make_shared<AssetBundleInfo>();
@@ -40,7 +40,7 @@ void PackInfo::SaveInfo(XmlNode element) {
   element.SetAttribute("Name", Name);
   element.SetAttribute("Md5", Md5);
   element.SetAttribute("Size", ToText(Size));
-  if (IsWhole) element.SetAttribute("Whole", ToText(IsWhole));
+  if (IsDownloaded) element.SetAttribute("Whole", ToText(IsDownloaded));
   for (const auto& bundle : BundleInfoList) bundle->SaveInfo(element.Add("Bundle"));
 }
 

@@ -18,8 +18,8 @@ class PackInfo {
   std::string Name;
   std::string Md5;
   int64_t Size = 0;
-  bool IsBlock = false;  // the player must wait for this pack; never stored
-  bool IsWhole = false;  // all files were downloaded to this device at least once, so the pack is usable
+  bool IsBlock = false;       // the player must wait for this pack; never stored
+  bool IsDownloaded = false;  // all files were downloaded to this device at least once, so the pack is usable
   std::vector<Shared<AssetBundleInfo>> BundleInfoList;
   Table<std::string, Shared<AssetBundleInfo>> BundleInfoDict;
 };

@@ -2,7 +2,7 @@
 
 namespace {
 
-Task<> WorkAndTell(std::function<void()> action, Callback<void(bool)> callback) {
+Task<> RunOnWorkerThread(std::function<void()> action, Callback<void(bool)> callback) {
   bool succeeded = false;
   try {
     co_await Workers::Run(std::move(action));
@@ -16,5 +16,5 @@ Task<> WorkAndTell(std::function<void()> action, Callback<void(bool)> callback) 
 }  // namespace
 
 void SimpleThreadWorker::StartWork(std::function<void()> action, Callback<void(bool)> callback) {
-  WorkAndTell(std::move(action), std::move(callback));
+  RunOnWorkerThread(std::move(action), std::move(callback));
 }

@@ -33,7 +33,7 @@ bool AreEqual(const std::string& path, const std::string& otherPath) {
 }
 
 void CopyToDevice(const std::string& file, const std::string& folder) {
-  const std::string installed = Paths::Shipped("LocalWwisePacks" + file), copy = folder + file;
+  const std::string installed = Paths::ShippedPath("LocalWwisePacks" + file), copy = folder + file;
   if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::FreeSpace(folder))
     Files::Copy(installed, copy);  // replaces the old file atomically, because it may be playing
 }

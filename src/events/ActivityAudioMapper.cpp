@@ -12,17 +12,17 @@ void ActivityAudioMapper::OnNeedAudioBank(const std::string& activityId) {
 }
 
 void ActivityAudioMapper::OnNoNeedAudioBank(const std::string& activityId) {
-  if (activityId == _inSceneOf) return;
+  if (activityId == _sceneActivityId) return;
   if (auto bank = GetAudioBankNameFromActId(activityId)) WwiseConfig::TryUnLoadIt(*bank);
 }
 
 void ActivityAudioMapper::OnEnterScene(const std::string& activityId) {
-  _inSceneOf = activityId;
+  _sceneActivityId = activityId;
   OnNeedAudioBank(activityId);
 }
 
 void ActivityAudioMapper::OnLeaveScene() {
-  const std::string left = std::exchange(_inSceneOf, "");
+  const std::string left = std::exchange(_sceneActivityId, "");
   const auto event = ActivityManager::Instance()->GetActivity(left);
   // False if the event isn't active: its schedule is then ActTypeEmpty, whose activity id is an empty text.
   const bool lives = event && event->ActivityType->GetActivityId() == left;

@@ -12,5 +12,5 @@ class ActivityAudioMapper {
   static void OnLeaveScene();
 
  private:
-  static inline std::string _inSceneOf;
+  static inline std::string _sceneActivityId;
 };

@@ -30,7 +30,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   data.set_actstate(static_cast<int>(_actState));
   data.set_lastupdatetime(_lastUpdateTime);
   data.set_jointimes(JoinTimes);
-  data.set_greeting(static_cast<int>(Greeting));
+  data.set_greeting(static_cast<int>(StartSceneState));
   data.set_lastjointime(_lastJoinTime);
   data.set_completetimes(CompletedTimes);
   data.set_hasnotified(HasNotified);
@@ -52,7 +52,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
 void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
-  Greeting = static_cast<EGreeting>(data.greeting());
+  StartSceneState = static_cast<EGreeting>(data.greeting());
   _lastJoinTime = data.lastjointime();
   CompletedTimes = data.completetimes();
   HasNotified = data.hasnotified();
@@ -93,7 +93,7 @@ ForceLocalActData& ActivityBase::GetForceLocalData() { return _forceLocalActData
 // ---- The event's own data.
 
 void ActivityBase::SaveMiscData(Link<const IActivityMiscData> data) {
-  if (data && !ActivityMiscDataFactory::Knows(ActivityId))
+  if (data && !ActivityMiscDataFactory::HasDataClass(ActivityId))
     Log::Error("EventKinds names no class for the data of {}", ActivityId);
   SetMiscData(data ? ActivityMiscDataFactory::ToText(*data) : "");
   SaveActivityData();

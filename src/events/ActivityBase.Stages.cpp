@@ -50,11 +50,11 @@ void ActivityBase::OnStageRewarded(ActivityStageBase&) {
     _actState = EActivityState::Rewarded;
 }
 
-void ActivityBase::PassStages(int64_t reached) {
+void ActivityBase::MarkStagesRewarded(int64_t reached) {
   for (const auto& stage : _stageList) stage->SetIsRewarded(stage->Goal()->GoalQuantity() <= reached);
 }
 
-void ActivityBase::HearAlone(const AttribEvent& e) {
+void ActivityBase::HandleMissedAttribEvent(const AttribEvent& e) {
   // First collect the open goals, then pass the change to them. If the change completes a goal, the next stage opens at
   // once. The goal of that stage must not count the same change.
   std::vector<Ref<ActivityGoalBase>> open;

@@ -38,7 +38,9 @@ Shared<IActivityMiscData> ActivityMiscDataFactory::GetActivityMiscData(const std
   return data || !newWhenNull ? data : CreateActivityMiscData(activityId);
 }
 
-bool ActivityMiscDataFactory::Knows(const std::string& activityId) { return !KindOf(activityId).recordClass.empty(); }
+bool ActivityMiscDataFactory::HasDataClass(const std::string& activityId) {
+  return !KindOf(activityId).recordClass.empty();
+}
 
 std::string ActivityMiscDataFactory::ToText(const IActivityMiscData& data) {
   return ToJson(Types::Get(typeid(data)), dynamic_cast<const void*>(&data)).Write();

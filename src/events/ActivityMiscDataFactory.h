@@ -11,7 +11,7 @@ class ActivityMiscDataFactory {
   static Shared<IActivityMiscData> GetActivityMiscData(const std::string& activityId, const std::string& miscData,
                                                        bool newWhenNull);
   /// True if there is a class for the event's data. Without a class, the data can't be read at the next start.
-  static bool Knows(const std::string& activityId);
+  static bool HasDataClass(const std::string& activityId);
   /// Returns the JSON that GetActivityMiscData() can read.
   static std::string ToText(const IActivityMiscData& data);
   /// Creates new data for endless levels and gift events. Returns null for all other events, which create their own.

@@ -29,7 +29,7 @@ void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseI
 
 bool ActivityNetStateComponent::UpdateNetState(ActivityBase* activity) {
   if (!activity) return true;
-  CountDown();
+  UpdateCountdowns();
   if (Data->nextstatecountdown() > 0) return false;
   activity->SetEnabled(false);
   _isWaiting = true;
@@ -37,7 +37,7 @@ bool ActivityNetStateComponent::UpdateNetState(ActivityBase* activity) {
   return true;
 }
 
-void ActivityNetStateComponent::CountDown() {
+void ActivityNetStateComponent::UpdateCountdowns() {
   const int now = ActivityManager::Instance()->TimeNow();
   const int seconds = std::max(now - std::exchange(_lastUpdateTime, now), 0);
   Data->set_closecountdown(Data->closecountdown() - seconds);
@@ -45,7 +45,7 @@ void ActivityNetStateComponent::CountDown() {
 }
 
 int ActivityNetStateComponent::GetCloseCountDown() {
-  CountDown();
+  UpdateCountdowns();
   return static_cast<int>(Data->closecountdown());
 }
 

@@ -14,7 +14,7 @@ class ActivityNetStateComponent : public Tracked {
   /// Updates the countdowns, unless the clock was set back. If the event's next state is due, disables the event, asks
   /// the server, and returns true.
   bool UpdateNetState(ActivityBase* activity);
-  void CountDown();
+  void UpdateCountdowns();
   int GetCloseCountDown();
   /// True if the event's next state is due, but the server hasn't sent it yet.
   PROPERTY bool IsWaiting() const;

@@ -8,7 +8,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "content/scripts/LuaManager.h"
-#include "engine/core/OwnBorder.h"
+#include "engine/core/CustomErrorBoundary.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/TextGraphic.h"
@@ -53,7 +53,7 @@ void ActivityUtil::ActNetRequestSender(const std::string& requestName, const Byt
     } catch (const std::exception& error) {
       // A MessageError can come from the sign-in page of a public Wi-Fi network. So it isn't an error of the game, and
       // isn't reported to automated test runs.
-      if (!dynamic_cast<const MessageError*>(&error)) OwnBorder::Note(requestName);
+      if (!dynamic_cast<const MessageError*>(&error)) CustomErrorBoundary::ReportException(requestName);
       auto* ofScript = dynamic_cast<const ScriptError*>(&error);
       FabricManager::Instance()->RecordCustomException(
           Format("ActNetRequestSender at {0} ", requestName),
@@ -61,7 +61,7 @@ void ActivityUtil::ActNetRequestSender(const std::string& requestName, const Byt
           ofScript ? ofScript->Trace() : "");
     }
   };
-  NetworkManager::Instance()->PostMessage(message, IpConfig::GetRequestRoutine(requestName), ForThisSave(onAnswer));
+  NetworkManager::Instance()->PostMessage(message, IpConfig::GetRequestRoutine(requestName), OnlyForThisSave(onAnswer));
 }
 
 // ---- Panels and scenes.
@@ -172,7 +172,7 @@ Shared<std::vector<Shared<const BonusItemInfoData>>> ActivityUtil::GetBonusItemI
 
 Owned<ActivityGoalBase> ActivityUtil::GetPrerequisite(const std::string& goal, const std::string& activityId) {
   if (goal.empty()) return nullptr;
-  return ActivityGoalFactory::CreateTest(goal, {activityId, GoalInfo::Prerequisite});
+  return ActivityGoalFactory::CreateConditionCheck(goal, {activityId, GoalInfo::Prerequisite});
 }
 
 Shared<const Protocol::ActivityData> ActivityUtil::GetActivityUserInfoData(const std::string& activityId) {
@@ -211,7 +211,7 @@ Colour ActivityUtil::HexStrToColor(const std::string& text) {
 }
 
 bool ActivityUtil::IsPointerOverGameObject(const std::vector<std::string>& except) {
-  if (!Pointers::Held()) return false;
+  if (!Pointers::IsPressed()) return false;
   for (const PointerHit& hit : Pointers::Hits(Pointers::Position()))
     if (std::ranges::count(except, hit.graphic->Object()->Name()) == 0) return true;
   return false;

@@ -10,13 +10,13 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-class MainLine : public Tracked, public LevelSource {};
+class MainLevelSource : public Tracked, public LevelSource {};
 
 }  // namespace
 
 Ref<LevelSource> LevelSource::Of(const std::string& activityId) {
-  static MainLine mainLine;
-  static GoneLevelSource gone;
+  static MainLevelSource mainLine;
+  static EndedEventLevelSource gone;
   if (activityId.empty()) return &mainLine;
   auto* source = dynamic_cast<LevelSource*>(ActivityManager::Instance()->GetActivity(activityId).Get());
   return source ? source : &gone;
@@ -36,15 +36,15 @@ bool LevelSource::CostsLife() { return PuzzleGameMain::Instance()->HasCostLife; 
 
 /// The last analytics reports are sent while the game quits. The list of levels no longer exists then, so these reports
 /// contain level 0.
-LevelFigures LevelSource::GetLevelFigures() {
+LevelReportData LevelSource::GetLevelFigures() {
   return {.Level = Application::Quitting() ? 0 : AnalysisConstant::Level()};
 }
 
 bool LevelSource::CanStartLevel() { return true; }
 
-void LevelSource::TurnAway(Callback<void()> goOn) { goOn(); }
+void LevelSource::ShowLevelsClosed(Callback<void()> goOn) { goOn(); }
 
-LevelLives LevelSource::GetLevelLives() { return {}; }
+LifeLossTexts LevelSource::GetLevelLives() { return {}; }
 
 std::string LevelSource::GetStartLevelExtraSkin() const { return ""; }
 

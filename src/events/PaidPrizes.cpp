@@ -68,7 +68,7 @@ void PaidPrizes::Note(int bonusId, const std::string& look, int gold) {
   Save(prizes);
 }
 
-void PaidPrizes::Strike(int bonusId, const std::string& look) {
+void PaidPrizes::Remove(int bonusId, const std::string& look) {
   std::vector<PaidPrize> prizes = All();
   if (!std::erase(prizes, PaidPrize{bonusId, look})) return;
   SaveBase::GrantWithoutConflict([&] { Save(prizes); });

@@ -20,7 +20,7 @@ class PaidPrizes {
   /// Records a reward that the player hasn't seen yet. Call this when the reward is granted. If the same reward is
   /// recorded twice, it is only shown once.
   static void Note(int bonusId, const std::string& look = "", int gold = 0);
-  static void Strike(int bonusId, const std::string& look = "");
+  static void Remove(int bonusId, const std::string& look = "");
   static std::vector<PaidPrize> All();
   /// Allocates no memory, because the home scene calls this every second.
   static bool HasAny();

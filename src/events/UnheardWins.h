@@ -7,8 +7,8 @@ struct LevelResult;
 /// data of the live events, so that they stay with the player's save.
 class UnheardWins {
  public:
-  static void Keep(const LevelResult& won);
+  static void Store(const LevelResult& won);
   /// Tells the stored wins to the events that were created after these wins. Each event decides whether a win counts.
-  static void Tell();
-  static bool AreFor(const std::string& activityId);
+  static void NotifyNewEvents();
+  static bool HasWinFor(const std::string& activityId);
 };

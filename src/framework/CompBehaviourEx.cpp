@@ -2,6 +2,6 @@
 
 #include "engine/ui/Keys.h"
 
-bool CompBehaviourEx::IsAndroidHomePressed() { return Keys::GoneDown(Key::Home); }
+bool CompBehaviourEx::IsAndroidHomePressed() { return Keys::WasPressed(Key::Home); }
 
-bool CompBehaviourEx::IsAndroidReturnPressed() { return Keys::GoneDown(Key::Back); }
+bool CompBehaviourEx::IsAndroidReturnPressed() { return Keys::WasPressed(Key::Back); }

@@ -7,7 +7,7 @@ class ComponentAddExtension {
  public:
   template <class T>
   static Ref<T> GetOrAddComponent(Ref<SceneObject> go) {
-    return go->Ensure<T>();
+    return go->GetOrAdd<T>();
   }
 };
 

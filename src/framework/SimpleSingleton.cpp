@@ -26,14 +26,14 @@ std::shared_ptr<Managers> Current() {
 
 }  // namespace
 
-void PlainManagers::Keep(std::unique_ptr<Tracked> manager) { Current()->live.push_back(std::move(manager)); }
+void SimpleSingletons::Add(std::unique_ptr<Tracked> manager) { Current()->live.push_back(std::move(manager)); }
 
-void PlainManagers::Destroy(Tracked* manager) {
+void SimpleSingletons::Destroy(Tracked* manager) {
   auto managers = Current();
   auto found =
       std::find_if(managers->live.begin(), managers->live.end(), [&](auto& one) { return one.get() == manager; });
   if (found == managers->live.end()) return;
-  manager->Forget();  // disables its event listeners now, because a new instance may be created in this frame
+  manager->MarkDestroyed();  // disables its event listeners now, because a new instance may be created in this frame
   managers->destroyed.push_back(std::move(*found));
   managers->live.erase(found);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 /// Owns all managers that are not components, until the application ends.
-class PlainManagers {
+class SimpleSingletons {
  public:
-  static void Keep(std::unique_ptr<Tracked> manager);
+  static void Add(std::unique_ptr<Tracked> manager);
   /// Destroys the manager at the beginning of the next frame, because the caller may be one of its own functions.
   static void Destroy(Tracked* manager);
 };
@@ -28,7 +28,7 @@ class SimpleSingleton : public Tracked {
   virtual void Destroy() {
     if (_instance != static_cast<T*>(this)) return;
     _instance = nullptr;
-    PlainManagers::Destroy(this);
+    SimpleSingletons::Destroy(this);
   }
 
  protected:
@@ -39,6 +39,6 @@ class SimpleSingleton : public Tracked {
     auto made = std::make_unique<T>();
     made->Init();
     _instance = made.get();
-    PlainManagers::Keep(std::move(made));
+    SimpleSingletons::Add(std::move(made));
   }
 };

@@ -56,20 +56,20 @@ void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
   header.set_gameversion(GameVersion::InitFromUserData().ToString());
 }
 
-NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take) {
+NetworkManager::OnReceiveData OnlyForThisSave(NetworkManager::OnReceiveData take) {
   return [take, udid = OwnUDID()](PostResponseType type, const Bytes& data) {
     if (udid == OwnUDID()) return take(type, data);
     Refuse(take);
   };
 }
 
-int CodeOf(const google::protobuf::Message& answer) {
+int ResultCodeOf(const google::protobuf::Message& answer) {
   const auto& type = *answer.GetDescriptor();
   const auto& fields = *answer.GetReflection();
   if (const auto* own = type.FindFieldByName("ReturnCode")) return fields.GetEnumValue(answer, own);
   if (answer.ByteSizeLong() == 0) return Protocol::SERVER_ERROR;
   for (const char* name : {"Header", "ResponseHeader"})
-    if (const auto* header = type.FindFieldByName(name)) return CodeOf(fields.GetMessage(answer, header));
+    if (const auto* header = type.FindFieldByName(name)) return ResultCodeOf(fields.GetMessage(answer, header));
   return Protocol::OK;
 }
 
@@ -85,7 +85,7 @@ bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::pr
   if (responseType != PostResponseType::Success) return false;
   try {
     ReadMessage(data, answer);
-    LogRefusal(answer.GetDescriptor()->name(), CodeOf(answer));
+    LogRefusal(answer.GetDescriptor()->name(), ResultCodeOf(answer));
     return true;
   } catch (const MessageError& error) {
     Log::Error("[NetworkManager] {0}", error.what());

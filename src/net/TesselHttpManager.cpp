@@ -1,6 +1,6 @@
 #include "net/TesselHttpManager.h"
 
-#include "engine/core/OwnBorder.h"
+#include "engine/core/CustomErrorBoundary.h"
 #include "engine/script/ScriptFunction.h"
 #include "services/FabricManager.h"
 
@@ -42,7 +42,7 @@ void TesselHttpManager::Poll(Entry& entry) {
   if (request.State == ResponseState::Success)
     Answer(entry.onResponse, request.GetResponse(), "");
   else if (request.CanResend())
-    return request.Resend();
+    return request.ResendWhenDue();
   else
     Answer(entry.onResponse, nullptr, request.GetErrorCode());
   entry.request.reset();
@@ -52,7 +52,7 @@ void TesselHttpManager::Answer(const OnResponse& onResponse, Ref<HttpTransfer> w
   try {
     if (onResponse) onResponse(www, error);
   } catch (const std::exception& exception) {
-    OwnBorder::Note("TesselHttpManager");
+    CustomErrorBoundary::ReportException("TesselHttpManager");
     auto* ofScript = dynamic_cast<const ScriptError*>(&exception);
     Log::Error("TesselHttpManager: Update exception: {0}", exception.what());
     if (Ref<FabricManager> reports = FabricManager::Instance())

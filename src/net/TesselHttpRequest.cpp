@@ -43,7 +43,7 @@ bool TesselHttpRequest::HasTimedOut() const { return _timer > _timeOut && Clock:
 
 bool TesselHttpRequest::CanResend() const { return false; }
 
-void TesselHttpRequest::Resend() {}
+void TesselHttpRequest::ResendWhenDue() {}
 
 Ref<HttpTransfer> TesselHttpRequest::GetResponse() const { return _www.get(); }
 
@@ -62,13 +62,13 @@ TesselHttpContinueRequest::TesselHttpContinueRequest(std::string url, Bytes post
 
 bool TesselHttpContinueRequest::CanResend() const { return true; }
 
-void TesselHttpContinueRequest::Resend() {
+void TesselHttpContinueRequest::ResendWhenDue() {
   DisposeWWW();
-  bool online = Reachability() != Reach::None;
-  if (!std::exchange(_wasOnline, online) && online) _pause = 0;
-  _paused += Clock::RealDelta();
-  if (_paused < _pause) return;
-  _paused = 0;
-  _pause = std::clamp(_pause * 2, FirstPause, LongestPause);
+  bool online = Reachability() != NetworkType::None;
+  if (!std::exchange(_wasOnline, online) && online) _retryDelay = 0;
+  _waitedSeconds += Clock::RealDelta();
+  if (_waitedSeconds < _retryDelay) return;
+  _waitedSeconds = 0;
+  _retryDelay = std::clamp(_retryDelay * 2, FirstPause, LongestPause);
   Send();
 }

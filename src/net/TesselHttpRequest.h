@@ -18,7 +18,7 @@ class TesselHttpRequest : public Tracked {
   virtual bool CanResend() const;
   /// Called in each frame after an attempt has failed, until this function starts the next attempt. Only for requests
   /// that can be repeated.
-  virtual void Resend();
+  virtual void ResendWhenDue();
   Ref<HttpTransfer> GetResponse() const;
   std::string GetErrorCode() const;
   void DisposeWWW();
@@ -47,12 +47,12 @@ class TesselHttpContinueRequest : public TesselHttpRequest {
  public:
   TesselHttpContinueRequest(std::string url, Bytes postData, Table<std::string, std::string> headers, float timeOut);
   bool CanResend() const override;
-  void Resend() override;
+  void ResendWhenDue() override;
 
  private:
   static constexpr float FirstPause = 1, LongestPause = 60;  // pauses between attempts, in seconds of real time
 
-  float _pause = 0;
-  float _paused = 0;
+  float _retryDelay = 0;
+  float _waitedSeconds = 0;
   bool _wasOnline = true;
 };

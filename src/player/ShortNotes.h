@@ -4,7 +4,7 @@
 /// Converts records to JSON, but skips fields that have their default value. This keeps saves small, because such
 /// records are never deleted. When the JSON is read, missing fields get their default value.
 template <class T>
-Json ShortNotes(const std::vector<T>& notes) {
+Json ToCompactJson(const std::vector<T>& notes) {
   const Json empty = ToJson(T{});
   Json::Items told;
   for (const T& note : notes) {

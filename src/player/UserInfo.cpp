@@ -15,7 +15,7 @@ namespace {
 const TamberUtils::StoredValue<int> CollectCount{"Int_pvp_collect_count"};
 const TamberUtils::StoredValue<int> CollectTimes{"Int_pvp_collect_times"};
 
-int WithinTheLevels(int level) { return std::clamp(level, 1, GameLevelManager::LevelCount() + 1); }
+int ClampLevel(int level) { return std::clamp(level, 1, GameLevelManager::LevelCount() + 1); }
 
 }  // namespace
 
@@ -41,13 +41,13 @@ void UserInfo::SetUDID(const std::string& value) {
 
 bool UserInfo::IsDefaultUDID() const { return _udid == DefaultUDID; }
 
-int UserInfo::Level() const { return WithinTheLevels(_level); }
+int UserInfo::Level() const { return ClampLevel(_level); }
 
-void UserInfo::SetLevel(int value) { MoveToLevel(WithinTheLevels(value)); }
+void UserInfo::SetLevel(int value) { SetStoredLevel(ClampLevel(value)); }
 
 int UserInfo::StoredLevel() const { return _level; }
 
-void UserInfo::MoveToLevel(int storedLevel) {
+void UserInfo::SetStoredLevel(int storedLevel) {
   int before = Level();
   _level = storedLevel;
   MarlowFramework::MarlowEventManager::instance()->Raise(

@@ -288,10 +288,10 @@ class UserInfo : public MiscData {
   void ClearItemProfileList();
 
  private:
-  void MoveToLevel(int storedLevel);
-  void TakeCounters(const Protocol::ProtoUserData& data);
-  void TakeOlderEvents(const Protocol::ProtoUserData& data);
-  void TakeLists(const Protocol::ProtoUserData& data);
+  void SetStoredLevel(int storedLevel);
+  void ReadCounters(const Protocol::ProtoUserData& data);
+  void ReadOlderEvents(const Protocol::ProtoUserData& data);
+  void ReadLists(const Protocol::ProtoUserData& data);
 
   const Shared<std::vector<UserPaymentRecord>> _payments = std::make_shared<std::vector<UserPaymentRecord>>();
   int _level = 1;

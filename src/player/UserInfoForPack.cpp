@@ -108,7 +108,7 @@ int UserInfoForPack::GetLastShowEndTime(int type) const { return TimeOf(_lastSho
 std::string UserInfoForPack::GetLastShowPack(int type) const { return _lastShowPackName.Get(ToText(type)); }
 int UserInfoForPack::GetLastShowPackType() const { return _lastShowPackType; }
 
-void UserInfoForPack::TrimTimes() {
+void UserInfoForPack::ClampFutureTimes() {
   const int now = TimeUtility::GetTimeStamp();
   bool changed = false;
   auto trim = [&](int& time, int latest) {

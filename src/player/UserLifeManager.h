@@ -87,7 +87,7 @@ class UserLifeManager : public Tracked {
   std::optional<int> _lifeCountCache;
   float _lifeTimeCheck = 0;
   int _infiniteLifeCheckedAt = 0;
-  bool _isInfiniteLifeOfThisClock = false;  // the end of the infinite lives was calculated in this session
+  bool _isInfiniteLifeEndCalculated = false;  // the end of the infinite lives was calculated in this session
 };
 
 }  // namespace Tessel

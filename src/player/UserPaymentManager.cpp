@@ -15,7 +15,7 @@ Shared<const ShopInfoData> Product(const std::string& productID) {
   return ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productID);
 }
 
-Records OfProducts(Records records, auto fits) {
+Records FilterByProduct(Records records, auto fits) {
   std::erase_if(records, [&](const UserPaymentRecord& record) {
     auto product = Product(record.commodityName);
     return !product || !fits(*product);
@@ -52,11 +52,11 @@ Records UserPaymentManager::GetRecordInTime(int timeSpan) {
 }
 
 Records UserPaymentManager::GetAttrativeRecord(const Records& records) const {
-  return OfProducts(records, [](const ShopInfoData& product) { return product.OnSale; });
+  return FilterByProduct(records, [](const ShopInfoData& product) { return product.OnSale; });
 }
 
 Records UserPaymentManager::GetPackOfType(const Records& records, int type) const {
-  return OfProducts(records, [type](const ShopInfoData& product) { return product.Type == type; });
+  return FilterByProduct(records, [type](const ShopInfoData& product) { return product.Type == type; });
 }
 
 double UserPaymentManager::GetPayMoneyOfComsumption(int timeSpan) {
@@ -87,11 +87,11 @@ float UserPaymentManager::GetMaxConsumption(int timeSpan) {
   return records.empty() ? 0 : std::ranges::max(records, {}, &UserPaymentRecord::price).price;
 }
 
-double UserPaymentManager::GetFirstPayMoney() { return _records->empty() ? 0 : InOrderOfTime().front().price; }
+double UserPaymentManager::GetFirstPayMoney() { return _records->empty() ? 0 : RecordsByTime().front().price; }
 
-int UserPaymentManager::GetFirstPayTime() { return _records->empty() ? 0 : InOrderOfTime().front().payTime; }
+int UserPaymentManager::GetFirstPayTime() { return _records->empty() ? 0 : RecordsByTime().front().payTime; }
 
-int UserPaymentManager::GetLastPayTime() { return _records->empty() ? 0 : InOrderOfTime().back().payTime; }
+int UserPaymentManager::GetLastPayTime() { return _records->empty() ? 0 : RecordsByTime().back().payTime; }
 
 int UserPaymentManager::GetTotalPayDays() { return TotalsByDay().Count(); }
 
@@ -105,7 +105,7 @@ double UserPaymentManager::GetAverageMonthPay(int regTime) {
   return GetPayMoneyOfComsumption(TIME_SPAN_TOTAL) / std::max(months, 1);  // at least 1, even if the clock was set back
 }
 
-Records UserPaymentManager::InOrderOfTime() {
+Records UserPaymentManager::RecordsByTime() {
   Records records = *_records;
   SortByTime(records);
   return records;

@@ -37,7 +37,7 @@ class UserPaymentManager : public SimpleSingleton<UserPaymentManager> {
   double GetAverageMonthPay(int regTime);
 
  private:
-  Records InOrderOfTime();
+  Records RecordsByTime();
   Table<int, float> TotalsByDay();
 
   Shared<Records> _records = std::make_shared<Records>();

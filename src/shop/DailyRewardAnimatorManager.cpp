@@ -21,20 +21,20 @@ Ref<SceneObject> At(const std::vector<Ref<SceneObject>>& objects, int index) {
 }  // namespace
 
 template <class Step>
-void DailyRewardAnimatorManager::OnSlotsOf(int dayIndex, Step step) {
+void DailyRewardAnimatorManager::ForEachSlotOf(int dayIndex, Step step) {
   step(dayIndex - 1);
   if (dayIndex == ParsedDailyReward::WEEK_DAY_COUNT) step(dayIndex);
 }
 
 void DailyRewardAnimatorManager::AddAnimatorComponent(int dayIndex) {
-  OnSlotsOf(dayIndex, [this](int slot) { AddEffectComponent(slot); });
+  ForEachSlotOf(dayIndex, [this](int slot) { AddEffectComponent(slot); });
 }
 
 void DailyRewardAnimatorManager::AddEffectComponent(int index) {
   Ref<SceneObject> icon = At(IconObjects, index);
   if (!icon) return;
   Ref<SceneObject> sparks = CopyTo(particleEffect1, icon, true), burst = CopyTo(particleEffect2, icon, false);
-  sparks->Place()->SetLocalScale({EffectScale, EffectScale, EffectScale});
+  sparks->GetTransform()->SetLocalScale({EffectScale, EffectScale, EffectScale});
   _comeOutCallbacks.push_back([sparks, burst] {
     if (sparks) sparks->Destroy();
     if (burst) burst->SetActive(true);
@@ -42,7 +42,7 @@ void DailyRewardAnimatorManager::AddEffectComponent(int index) {
 }
 
 void DailyRewardAnimatorManager::PlayIdleAnimation(int dayIndex) {
-  OnSlotsOf(dayIndex, [this](int slot) { PlayAnimation(slot, Idle); });
+  ForEachSlotOf(dayIndex, [this](int slot) { PlayAnimation(slot, Idle); });
 }
 
 /// Removes the sparks from all rewards, and plays a burst effect instead.

@@ -21,7 +21,7 @@ class DailyRewardAnimatorManager : public MarlowFramework::Singleton<DailyReward
 
  private:
   template <class Step>
-  static void OnSlotsOf(int dayIndex, Step step);
+  static void ForEachSlotOf(int dayIndex, Step step);
 
   std::vector<Callback<void()>> _comeOutCallbacks;
 };

@@ -27,7 +27,7 @@ namespace {
 using Offer = SpecialOfferGiftUserData;
 
 LocalUserData& Device() { return UserInfoManager::Instance()->LocalUserData; }
-int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key); }
+int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetIntOrDefault(key); }
 
 Shared<const ActGoldCoinBaseInfoData> TimesOf(const Shared<const ShopInfoData>& pack) {
   return pack ? ConfManager::Instance()->LoadActGoldCoinBaseInfoSheet()->GetActGoldCoinBaseInfoData(pack->BonusId)
@@ -51,7 +51,7 @@ void GiftOnSaleManager::InitSpecialOfferGift() {
   _currentSpecialOfferGiftDatas = SavedOffers();
   _hasShownedSpecialOfferGiftIDs = Device().HasShowedSpecialOfferGiftID();
   ClampListInMaxShowCount(_currentSpecialOfferGiftDatas, _maxShowCount);
-  TrimTimes();
+  LimitEndTimes();
   SaveSpecialOfferGiftLocalData();
   InitCondition();
 }
@@ -71,7 +71,7 @@ bool GiftOnSaleManager::CheckPopSpecialOfferGift() { return PopSpecialOfferGift(
 int GiftOnSaleManager::GetMaxShowGiftCount() const { return _maxShowCount; }
 
 bool GiftOnSaleManager::PopSpecialOfferGift(bool showNextPopPanel) {
-  if (UserInfoManager::Instance()->Info.Level() < Setting("SpecialOfferGiftLevel") || !HasFreePlace()) return false;
+  if (UserInfoManager::Instance()->Info.Level() < Setting("SpecialOfferGiftLevel") || !TryFreeOfferSlot()) return false;
   std::vector<Row> rows = CheckAllCondition();
   ClampListInMaxShowCount(rows, _maxShowCount - static_cast<int>(_currentSpecialOfferGiftDatas.size()));
   const std::string payer = ConfManager::Instance()->LoadPayerLevelSheet()->GetPlayerPayType();
@@ -88,8 +88,8 @@ bool GiftOnSaleManager::PopSpecialOfferGift(bool showNextPopPanel) {
 
 /// Removes expired special offers, then returns true if there is room for another one. An offer is expired when both
 /// PopTimeEndStamp and StayTimeEndStamp are reached.
-bool GiftOnSaleManager::HasFreePlace() {
-  TrimTimes();
+bool GiftOnSaleManager::TryFreeOfferSlot() {
+  LimitEndTimes();
   const int now = TimeUtility::GetTimeStamp();
   std::erase_if(_currentSpecialOfferGiftDatas,
                 [now](const Offer& offer) { return now >= offer.PopTimeEndStamp && now >= offer.StayTimeEndStamp; });
@@ -144,7 +144,7 @@ Shared<const ShopInfoData> GiftOnSaleManager::GetRandomShopDatas(Products shopIn
 }
 
 /// Shortens offers that would last longer than the config sheet allows. This happens after the clock was set back.
-void GiftOnSaleManager::TrimTimes() {
+void GiftOnSaleManager::LimitEndTimes() {
   const int now = TimeUtility::GetTimeStamp();
   bool changed = false;
   auto trim = [&](int& end, int seconds) {
@@ -193,7 +193,7 @@ void GiftOnSaleManager::BuySpecialOfferGift(const std::string& buyId) {
 }
 
 std::vector<Offer> GiftOnSaleManager::ShowIconSpecialOfferGifts() {
-  TrimTimes();
+  LimitEndTimes();
   std::vector<Offer> offers = _currentSpecialOfferGiftDatas;
   const int now = TimeUtility::GetTimeStamp();
   std::erase_if(offers, [now](const Offer& offer) { return offer.hasPurchased || now >= offer.StayTimeEndStamp; });

@@ -40,7 +40,7 @@ int GiftOnSaleManager::GetStayCD() { return CoolDown("SupportPackStayCD"); }
 
 /// Reads the times and purchases of the support packs again if the save has changed. The server's copy of the save can
 /// replace the local one at any time. Times in the future, which were stored while the clock was ahead, are set to now.
-void GiftOnSaleManager::ReadPops() {
+void GiftOnSaleManager::LoadPopGifts() {
   if (_timesText != Record().PopGiftTimeRecords) {
     _timesText = Record().PopGiftTimeRecords;
     _actGiftTime.Clear();
@@ -58,10 +58,10 @@ void GiftOnSaleManager::ReadPops() {
       time = now;
       ahead = true;
     }
-  if (ahead) SavePops();
+  if (ahead) SavePopGifts();
 }
 
-void GiftOnSaleManager::SavePops() {
+void GiftOnSaleManager::SavePopGifts() {
   Table<int, Date> dates;
   for (auto [bonusId, time] : _actGiftTime) dates.Set(bonusId, TimeUtility::ConvertTimeSpanToDateTime(time));
   Record().PopGiftTimeRecords = _timesText = JsonCodec::Serialize(dates);
@@ -72,7 +72,7 @@ void GiftOnSaleManager::SavePops() {
 }
 
 /// Returns the bonus id of the support pack that was offered last, or -1 if there was none.
-int GiftOnSaleManager::LatestPop() const {
+int GiftOnSaleManager::LatestPopGiftId() const {
   int latest = -1;
   for (auto [bonusId, time] : _actGiftTime)
     if (latest < 0 || time > _actGiftTime.Get(latest)) latest = bonusId;
@@ -80,9 +80,9 @@ int GiftOnSaleManager::LatestPop() const {
 }
 
 int GiftOnSaleManager::GetPopGift(ActGiftType actGiftType) {
-  ReadPops();
+  LoadPopGifts();
   const int now = TimeUtility::GetTimeStamp();
-  if (const int* latest = _actGiftTime.Find(LatestPop()); latest && now - *latest < GetPopCD()) return -1;
+  if (const int* latest = _actGiftTime.Find(LatestPopGiftId()); latest && now - *latest < GetPopCD()) return -1;
   const double paid = UserPaymentManager::Instance()->GetPayMoneyOfComsumption(-1);
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetRandomGiftByPayLevel(actGiftType, paid);
   if (!pack) return -1;
@@ -90,14 +90,14 @@ int GiftOnSaleManager::GetPopGift(ActGiftType actGiftType) {
     if (!HasTimes(pack->BonusId) || now - *before < GetStayCD()) return -1;
   _actGiftTime.Set(pack->BonusId, now);
   _actGiftPurchased.Set(pack->BonusId, false);
-  SavePops();
+  SavePopGifts();
   return pack->BonusId;
 }
 
 Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) {
   cd = -1;
-  ReadPops();
-  const int bonusId = LatestPop();
+  LoadPopGifts();
+  const int bonusId = LatestPopGiftId();
   if (bonusId < 0 || !HasTimes(bonusId)) return nullptr;
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDataByBonusId(bonusId);
   const int left = GetStayCD() - (TimeUtility::GetTimeStamp() - _actGiftTime.Get(bonusId));
@@ -107,10 +107,10 @@ Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) {
 }
 
 void GiftOnSaleManager::SetPopGiftPurchased(int bonuesKey) {
-  ReadPops();
+  LoadPopGifts();
   const int* popped = _actGiftTime.Find(bonuesKey);
   if (!popped) return;
   const bool inTime = TimeUtility::GetTimeStamp() - *popped < GetPopCD();
   _actGiftPurchased.Set(bonuesKey, inTime);
-  if (inTime) SavePops();
+  if (inTime) SavePopGifts();
 }

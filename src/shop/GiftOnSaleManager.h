@@ -55,20 +55,20 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   // the config sheet has no value.
   static int GetPopCD();
   static int GetStayCD();
-  void ReadPops();
-  int LatestPop() const;
-  void SavePops();
+  void LoadPopGifts();
+  int LatestPopGiftId() const;
+  void SavePopGifts();
 
   std::optional<std::vector<std::string>> GetActivityGiftByConfig(const std::string& activityId) const;
 
   void InitSpecialOfferGift();
   void InitCondition();
   bool PopSpecialOfferGift(bool showNextPopPanel);
-  bool HasFreePlace();
+  bool TryFreeOfferSlot();
   std::vector<Row> CheckAllCondition() const;
   bool PopShowSpecialGift(Products shopInfoDatas, bool showNextPopPanel);
   Shared<const ShopInfoData> GetRandomShopDatas(Products shopInfoDatas);
-  void TrimTimes();
+  void LimitEndTimes();
   void SaveSpecialOfferGiftLocalData() const;
   static void ShowSpecialOfferGiftPanel(const SpecialOfferGiftUserData& data, bool showNextPopPanel);
 

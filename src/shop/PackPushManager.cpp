@@ -55,7 +55,7 @@ void PackPushManager::OnPaySuccess(const std::string& productID) {
 
 bool PackPushManager::CheckAndShowPack() {
   if (!_enable) return false;
-  Info()->TrimTimes();
+  Info()->ClampFutureTimes();
   bool opened = false;
   if (!ShowedPack.empty())
     ShowIconAgain();
@@ -70,7 +70,7 @@ void PackPushManager::ShowIconAgain() {
   const Rules* rules = product ? _rules.Find(product->Type) : nullptr;
   if (!rules || Info()->IsBought(product->Type)) return;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front())) {
-    if (window->Place() != SaleWindow::Now::Within) return;
+    if (window->CurrentPhase() != SaleWindow::Now::Within) return;
     _packExpireTime = window->EndOnGameClock();
     return ShowPackIcon();
   }
@@ -95,7 +95,7 @@ bool PackPushManager::IsPackShowEnd(int packType) const {
   const Rules* rules = _rules.Find(packType);
   if (!rules || Info()->IsBought(packType)) return true;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front()))
-    return window->Place() != SaleWindow::Now::Within;
+    return window->CurrentPhase() != SaleWindow::Now::Within;
   return Info()->GetLastShowEndTime(packType) <= TimeUtility::GetTimeStamp();
 }
 

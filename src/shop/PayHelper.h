@@ -78,7 +78,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   void OnStoreOpened();
   void LoadPrices();
-  Press Pressed(const std::string& product) const;
+  Press PressedOrder(const std::string& product) const;
   void FetchPurchase(const std::string& product);
   void AcceptPurchase(const std::string& product, const Purchase& purchase);
   void OnNothingOwned(const std::string& product);
@@ -91,10 +91,10 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
   // Both fields use the store's product ids.
-  Table<std::string, Press> _pressed;  // the orders that the player is waiting for
+  Table<std::string, Press> _awaitedOrders;  // the orders that the player is waiting for
   /// Products that may have a paid purchase at the store. The store hasn't answered for them since the start of the
   /// game.
-  std::vector<std::string> _unsure;
+  std::vector<std::string> _unconfirmedProducts;
 };
 
 }  // namespace Tessel::Vesmer

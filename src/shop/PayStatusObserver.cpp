@@ -68,12 +68,12 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   player->SaveData();
 
   const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
-  TellPlayer(order);
+  RaisePayResult(order);
   if (isNew)
     NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
                                             IpConfig::OpPaymentCallback, &PayStatusObserver::OnResponsePaymentCallBack,
                                             true);
-  GameDataManager::Instance()->SendPurchase();
+  GameDataManager::Instance()->UploadAfterPurchase();
 }
 
 void PayStatusObserver::Report(const PayResultDataInternal& order) {
@@ -93,7 +93,7 @@ void PayStatusObserver::Report(const PayResultDataInternal& order) {
   device.SetIsUserPaid(true);
 }
 
-void PayStatusObserver::TellPlayer(const PayResultDataInternal& order) {
+void PayStatusObserver::RaisePayResult(const PayResultDataInternal& order) {
   ScriptTable result = ScriptTable::New();
   result.Set("Success", true);
   result.Set("OrderId", order.receipt);
@@ -110,8 +110,8 @@ void PayStatusObserver::GetBuyProductReward(const std::string& productId, const 
 }
 
 void PayStatusObserver::Grant(PayResultDataInternal& order) {
-  SafeboxActivity::NotePayment(order);
-  SafeboxActivity::NoteDelivery(order);
+  SafeboxActivity::SetGoldOfOrder(order);
+  SafeboxActivity::MarkSoldOnDelivery(order);
   const auto causes = TriggerEventPattern::Instance();
   const std::string cause = order.gold > 0 ? causes->ActivityReward(ActivityManager::SAFEBOX, 0)
                                            : causes->PackBuyReward(order.receipt, order.localProductId);

@@ -9,7 +9,7 @@ std::optional<SaleWindow> SaleWindow::Of(const PackPushConfigData& rule) {
   return open && close ? std::optional(SaleWindow{*open, *close}) : std::nullopt;
 }
 
-SaleWindow::Now SaleWindow::Place() const {
+SaleWindow::Now SaleWindow::CurrentPhase() const {
   const Date now = Date::LocalNow();
   return now < open ? Now::Before : now > close ? Now::After : Now::Within;
 }

@@ -8,7 +8,7 @@ struct SaleWindow {
   enum class Now { Before, Within, After };
   /// Returns nullopt if the rule has no valid start and end.
   static std::optional<SaleWindow> Of(const PackPushConfigData& rule);
-  Now Place() const;
+  Now CurrentPhase() const;
   int EndOnGameClock() const;
 
   Date open, close;

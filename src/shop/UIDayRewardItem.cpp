@@ -93,7 +93,7 @@ void UIDayRewardItem::OnPlayRewardAnimFinish() {
 
 void UIDayRewardItem::FireFlyEnd() const {
   ScriptTable places = LuaManager::NewTable();
-  places.Set("startPoint1", imgRewardItem->Place()->Position());
-  if (imgRewardItemB) places.Set("startPoint2", imgRewardItemB->Place()->Position());
+  places.Set("startPoint1", imgRewardItem->GetTransform()->Position());
+  if (imgRewardItemB) places.Set("startPoint2", imgRewardItemB->GetTransform()->Position());
   LuaManager::FireLuaEvent("OnDayRewardFlyAnimFinish", places);
 }

@@ -38,7 +38,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void FbInit();
   PROPERTY bool IsLoginFBSDK() const { return Social::Token().has_value(); }
   /// Returns false if the sign-in has expired, which happens after some weeks. The service returns no friends then.
-  PROPERTY bool IsSignInGood() const;
+  PROPERTY bool IsSignInValid() const;
   /// Signs in to the service. Doesn't ask the player if the last sign-in is still valid and includes all PERMISSIONS.
   void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
   /// Returns true if the player has granted all PERMISSIONS.
@@ -85,7 +85,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// RequestFriendData(), it is repeated automatically until there is an answer.
   void TryLoadFriendsDataAgain();
   /// Returns true if the list of friends is loaded. It may be empty.
-  PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }
+  PROPERTY bool HasLoadedFriends() const { return _isSuccessFBAPILoadFriendsList; }
   void GetFbFriends(Done onFinish = {});
   void GetFriendsPictureAndLevelData(Done onFinish = {});
   void GetFriendsPicture(const Ids& ids, Callback<void()> callback);
@@ -151,20 +151,20 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void Ask(const std::string& path, Callback<void(const Json&)> take);
   /// Returns true if the request has succeeded. Updates WasCancelled().
   bool CheckAnswer(const SocialAnswer& answer);
-  void AskAgainLater();
+  void ScheduleRetry();
   void ReadFriends(const std::vector<Json>& people);
-  void TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);
+  void UpdateLifeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);
   void Settle(Ids* list, const Ids& done);
-  Ids Known(const Ids& ids) const;
+  Ids FilterKnownFriends(const Ids& ids) const;
   Friends FriendsWithout(const Ids& ids) const;
   Protocol::UserFriendsRequest GenerateUserFriendsRequest(const Ids& ids = {}) const;
-  void AskAbout(const char* operation, const Ids& ids, Done callback);
+  void PostFriendsRequest(const char* operation, const Ids& ids, Done callback);
 
   std::string _facebookId;
   Asset<Texture> _facePic;
   bool _isLoginFBing = false;
   bool _wasCancelled = false;
   Ids _friendsgiveList, _friendsRequestList;
-  int _listsAsked = 0;  // number of the last request for the lists; answers to earlier requests are ignored
+  int _listRequestNumber = 0;  // number of the last request for the lists; answers to earlier requests are ignored
   bool _isSuccessFBAPILoadFriendsList = false;
 };

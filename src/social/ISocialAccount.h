@@ -12,5 +12,5 @@ class ISocialAccount {
   /// Signs out without asking the server. The player continues as a guest with this UDID. `why`: id of a text that
   /// explains the reason, shown in the home scene. Exception: if a Login() or Logout() is in progress, the text isn't
   /// shown there, and FailureTextId() returns its id.
-  virtual void Leave(const std::string& udid, const std::string& why) = 0;
+  virtual void SignOutLocally(const std::string& udid, const std::string& why) = 0;
 };

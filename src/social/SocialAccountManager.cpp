@@ -9,7 +9,7 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-Ref<UserInfoManager> PlayerAskedBy(const char* question) {
+Ref<UserInfoManager> LogAndGetPlayer(const char* question) {
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   Log::Info("[SocialAccount] {} LoginID: {}", question, SocialAccountManager::ForLog(player->Info.LoginId));
   return player;
@@ -40,23 +40,23 @@ std::string SocialAccountManager::IdAt(SocialAccountType type, const std::string
   return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
 }
 
-std::string SocialAccountManager::AccountHere() {
+std::string SocialAccountManager::BoundLoginId() {
   const Ref<UserInfoManager> player = UserInfoManager::Instance();
   return player->HasBindFacebook() || player->HasBindApple() ? player->Info.LoginId : "";
 }
 
 bool SocialAccountManager::IsBindAccount() const {
-  Ref<UserInfoManager> player = PlayerAskedBy("IsBindAccount");
+  Ref<UserInfoManager> player = LogAndGetPlayer("IsBindAccount");
   return player->HasBindFacebook() || player->HasBindApple();
 }
 
-bool SocialAccountManager::IsBindFBAccount() const { return PlayerAskedBy("IsBindFBAccount")->HasBindFacebook(); }
+bool SocialAccountManager::IsBindFBAccount() const { return LogAndGetPlayer("IsBindFBAccount")->HasBindFacebook(); }
 
-bool SocialAccountManager::IsBindAppleAccount() const { return PlayerAskedBy("IsBindAppleAccount")->HasBindApple(); }
+bool SocialAccountManager::IsBindAppleAccount() const { return LogAndGetPlayer("IsBindAppleAccount")->HasBindApple(); }
 
 bool SocialAccountManager::LeaveAccount(const std::string& udid, const std::string& why) {
   if (!IsBindAccount()) return false;
-  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave(udid, why);
+  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->SignOutLocally(udid, why);
   return true;
 }
 

@@ -16,11 +16,11 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   /// Returns the player's id at this service. Empty if the login id belongs to a guest or to another service.
   static std::string IdAt(SocialAccountType type, const std::string& loginId);
   /// Returns the login id of the account that the save is bound to; empty for a guest.
-  static std::string AccountHere();
+  static std::string BoundLoginId();
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
-  /// Calls ISocialAccount::Leave() for the current account. Returns false for a guest.
+  /// Calls ISocialAccount::SignOutLocally() for the current account. Returns false for a guest.
   bool LeaveAccount(const std::string& udid, const std::string& why = "");
   /// Returns the beginning of a login id, for logs. The whole id would give access to the account.
   static std::string ForLog(const std::string& loginId);

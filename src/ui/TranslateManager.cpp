@@ -131,7 +131,7 @@ LanguageSDFMats TranslateManager::GetLanguageSDFMats() {
 void TranslateManager::InitCurrentLanguageMats() {
   const bool isPersian = CurrentLanguage() == LanguageCode::FA;
   Fonts::SetZero(isPersian ? U'۰' : U'0');
-  Fonts::SetLeftwards(isPersian);
+  Fonts::SetRightToLeft(isPersian);
   Fonts::SetWording(isPersian ? &Countdown::InWords : nullptr);
   _currentFontAsset = nullptr;
   _languagesMaterials.clear();

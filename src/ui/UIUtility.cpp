@@ -14,18 +14,18 @@ void UIUtility::QuickSort(std::vector<Ref<Transform>>& list, int left, int right
 void UIUtility::QuickSortHierarchy(Ref<SceneObject> parent, Comparer comparer) {
   std::vector<Ref<Transform>> children;
   for (int i = 0; i < parent->ChildCount(); ++i)
-    if (Ref<SceneObject> child = parent->Child(i)) children.push_back(child->Place());
+    if (Ref<SceneObject> child = parent->Child(i)) children.push_back(child->GetTransform());
   QuickSort(children, 0, static_cast<int>(children.size()) - 1, std::move(comparer));
   for (Ref<Transform> child : children) child->Object()->SetIndex(parent->ChildCount() - 1);
 }
 
 void UIUtility::SetText(Ref<SceneObject> node, const std::string& text) {
-  if (Ref<TextGraphic> label = node->GetBelow<TextGraphic>()) label->SetText(text);
+  if (Ref<TextGraphic> label = node->FindInTree<TextGraphic>()) label->SetText(text);
 }
 
 void UIUtility::SetText(Ref<SceneObject> node, int number, bool additive) {
   if (!additive) return SetText(node, ToText(number));
-  if (Ref<GrowingNumber> counter = node->GetBelow<GrowingNumber>()) counter->AddTo(number);
+  if (Ref<GrowingNumber> counter = node->FindInTree<GrowingNumber>()) counter->AddTo(number);
 }
 
 void UIUtility::SetTextInChild(Ref<SceneObject> node, const std::string& childName, const std::string& text) {
@@ -51,7 +51,7 @@ std::string UIUtility::GetTimeText(int seconds) {
 Asset<Sprite> UIUtility::GetSprite(const std::string& path) { return GameAssetManager::LoadSprite(path); }
 
 void UIUtility::SetImage(Ref<SceneObject> node, Asset<Sprite> sprite, bool fitSize) {
-  Ref<Image> image = node->GetBelow<Image>();
+  Ref<Image> image = node->FindInTree<Image>();
   if (!image) return;
   image->SetSprite(std::move(sprite));
   if (fitSize) image->SetNativeSize();

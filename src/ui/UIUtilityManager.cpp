@@ -26,7 +26,7 @@ Asset<Sprite> UIUtilityManager::GetTargetSprite(GameTargetType type) {
 
 Asset<Sprite> UIUtilityManager::GetTemplateSprite(const std::string& path) {
   Asset<SceneObject> shown = GameAssetManager::LoadPrefab(path);
-  Ref<Image> image = shown ? shown->GetBelow<Image>(In::WholeTree) : nullptr;
+  Ref<Image> image = shown ? shown->FindInTree<Image>(In::WholeTree) : nullptr;
   return image ? image->SpriteOf() : nullptr;
 }
 

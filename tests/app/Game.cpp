@@ -58,7 +58,7 @@ TEST_F(GameTest, EndsWithItsScript) {
 }
 
 TEST_F(GameTest, TouchesNothingOfAGameThatRunsAlready) {
-  DataHold other(folder);
+  DataFolderLock other(folder);
   EXPECT_THROW(Game({.offscreen = true, .data = folder}), AlreadyRunning);
   EXPECT_TRUE(std::filesystem::is_empty(folder));
 }
@@ -92,7 +92,7 @@ TEST_F(GameTest, SlowFramesBringOtherBoards) {
     local seen, count = {}, 0
     for _ = 1, 100 do
       coroutine.yield()
-      local seed = Clock.Millisecond()
+      local seed = Clock.MillisecondOfSecond()
       if not seen[seed] then seen[seed], count = true, count + 1 end
     end
     print(count))"));
@@ -107,7 +107,7 @@ struct PackageTest : GameTest {
   std::string before = Paths::Data(), package = folder + "/package";
   PackageTest() { Paths::Set("", package); }
   ~PackageTest() override { Paths::Set("", before); }
-  void Ship(const std::string& file, const std::string& text) {
+  void WriteToPackage(const std::string& file, const std::string& text) {
     Paths::Set("", before);  // Files can't write into the current package, so another one is set during this call
     ASSERT_TRUE(Files::WriteText(package + "/" + file, text));
     Paths::Set("", package);
@@ -115,7 +115,7 @@ struct PackageTest : GameTest {
 };
 
 TEST_F(PackageTest, EndsWhenTheFirstSceneIsBroken) {
-  Ship("scenes.txt", "Missing\n");
+  WriteToPackage("scenes.txt", "Missing\n");
   testing::internal::CaptureStderr();
   EXPECT_EQ(Game({.offscreen = true, .run = "any.lua", .frames = 100, .data = folder + "/data"}).Run(), 1);
   EXPECT_NE(testing::internal::GetCapturedStderr().find("first scene cannot be loaded"), std::string::npos);
@@ -125,8 +125,8 @@ TEST_F(PackageTest, PlaysByItselfAndLeavesAPicture) {
   std::string picture = folder + "/shots/last.png";
   const Options options{.offscreen = true, .frames = 3, .shot = picture, .data = folder};
   EXPECT_THROW(Game{options}, std::runtime_error) << "a game without content shows a black window";
-  Ship("scenes.txt", "Empty\n");
-  Ship("resources/Scenes/Empty.scene", R"({ "objects": [] })");
+  WriteToPackage("scenes.txt", "Empty\n");
+  WriteToPackage("resources/Scenes/Empty.scene", R"({ "objects": [] })");
   EXPECT_EQ(Game(options).Run(), 0);
   EXPECT_GT(Files::Size(picture), 0);
 }

@@ -51,7 +51,7 @@ TEST_F(CSVReaderTest, RowsWithoutAFirstCellAreSkipped) {
   auto rows = Parse("Name,Count\nthe,second record\n,1\n# a remark\n\nFig,2\n");
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0]->Name, "Fig");
-  EXPECT_TRUE(Logged("CSV parse error: value is null, path: Config/Fruit, index: 1"));
+  EXPECT_TRUE(TakeLogged("CSV parse error: value is null, path: Config/Fruit, index: 1"));
   EXPECT_TRUE(Parse("Name,Count\nthe,second record\n").empty());
   EXPECT_TRUE(Parse("").empty());
 }
@@ -64,28 +64,28 @@ TEST_F(CSVReaderTest, ADamagedTableIsAnErrorAsAWhole) {
 
 TEST_F(CSVReaderTest, FindsTablesAmongTheAssetsAndBesideThem) {
   std::string table = "Name\n-\nFig\n";
-  Ship("Config/Fruit", table);
+  WriteToPackage("Config/Fruit", table);
   EXPECT_EQ(CSVReader::ParseCSVFile<Fruit>("Config/Fruit", 4).size(), 1u);
 
   std::filesystem::create_directories(folder + "/data");
   std::ofstream(folder + "/data/Loose.csv") << table;
   std::string loose = folder + "/data/Loose";
   EXPECT_TRUE(CSVReader::ParseCSVFile<Fruit>(loose, 4).empty()) << "an unencrypted sheet was read";
-  EXPECT_TRUE(Logged("Can not find csv at " + loose));
+  EXPECT_TRUE(TakeLogged("Can not find csv at " + loose));
   CSVReader::useEncrypted = false;
   EXPECT_EQ(CSVReader::ParseCSVFile<Fruit>(loose, 4).size(), 1u);
   CSVReader::useEncrypted = true;
 }
 
 TEST_F(CSVReaderTest, ReadsOverSeveralFrames) {
-  Ship("Config/Fruit", "Name\n-\nFig\n");
+  WriteToPackage("Config/Fruit", "Name\n-\nFig\n");
   auto rows = CSVReader::ParseCsvFileAsync<Fruit>("Config/Fruit", 4);
   auto none = CSVReader::ParseCsvFileAsync<Fruit>("Config/Nothing", 4);
   FramesUntil(rows);
   FramesUntil(none);
   EXPECT_EQ(rows.Get().size(), 1u);
   EXPECT_TRUE(none.Get().empty());
-  EXPECT_TRUE(Logged("ParseCsvFileAsync  GetTextContextForCsvAsync Null at Config/Nothing"));
+  EXPECT_TRUE(TakeLogged("ParseCsvFileAsync  GetTextContextForCsvAsync Null at Config/Nothing"));
 }
 
 TEST_F(CSVReaderTest, ReadersTakeOneCellByItsName) {
@@ -108,7 +108,7 @@ TEST_F(CSVReaderTest, TablesOfSettingsSetStaticFields) {
   EXPECT_EQ(Press::Speed, 0.5f);
   EXPECT_TRUE(Press::Loud);
   EXPECT_EQ(Press::Owner, "") << "a column of an unknown type was read";
-  EXPECT_TRUE(Logged("No valid var type found, name = Taste. Is it server only?"));
+  EXPECT_TRUE(TakeLogged("No valid var type found, name = Taste. Is it server only?"));
 }
 
 }  // namespace

@@ -15,17 +15,17 @@ constexpr const char* Garden = "Configure/JsonEncrypt/Garden";
 
 class ConfManagerTest : public SheetsTest {
  protected:
-  void ShipSetting(const std::string& value) {
-    Ship(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\nLifeMax," + value + "\n");
+  void WriteLifeMax(const std::string& value) {
+    WriteToPackage(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\nLifeMax," + value + "\n");
   }
   void Preload() { FramesUntil(Application::Routines().Start(Conf().PreloadConfig())); }
   ConfManager& Conf() { return *ConfManager::Instance(); }
 };
 
 TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
-  ShipSetting("5");
+  WriteLifeMax("5");
   auto sheet = Conf().LoadKeyValueInfoSheet();
-  ShipSetting("6");
+  WriteLifeMax("6");
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet(), sheet);
   EXPECT_EQ(Conf().LoadCSVSheet<KeyValueInfoSheet>(), sheet);
   EXPECT_FALSE(Conf().LoadCSVSheet<FruitSheet>("KeyValueInfo")) << "the sheet was returned as another class";
@@ -36,9 +36,9 @@ TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
 }
 
 TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
-  ShipSetting("5");
+  WriteLifeMax("5");
   auto before = Conf().LoadKeyValueInfoSheet();
-  ShipSetting("6");
+  WriteLifeMax("6");
   Running preload = Application::Routines().Start(Conf().PreloadConfig());
   auto meanwhile = Conf().LoadKeyValueInfoSheet();
   EXPECT_NE(meanwhile, before) << "the sheet still comes from the cache";
@@ -50,35 +50,35 @@ TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
 }
 
 TEST_F(ConfManagerTest, AFileThatIsReplacedDuringThePreloadIsReadAgain) {
-  ShipSetting("5");
+  WriteLifeMax("5");
   Running preload = Application::Routines().Start(Conf().PreloadConfig());
   Frames();
-  ShipSetting("6");
+  WriteLifeMax("6");
   Conf().RemoveCSVSheet("KeyValueInfo");
   FramesUntil(preload);
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 6);
 }
 
 TEST_F(ConfManagerTest, TheRawPreloadReadsInItsFirstStep) {
-  ShipSetting("5");
+  WriteLifeMax("5");
   Running preload = Application::Routines().Start(Conf().PreloadConfigInRaw());
-  ShipSetting("6");
+  WriteLifeMax("6");
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5);
   FramesUntil(preload);
 }
 
 TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
-  ShipFile(KeyValueInfoSheet::CONFIG_PATH, Bytes(13));
-  Ship("Config/Text/TextOpeningInfo", "TextId\n-\nhello\n");
+  WriteBytesToPackage(KeyValueInfoSheet::CONFIG_PATH, Bytes(13));
+  WriteToPackage("Config/Text/TextOpeningInfo", "TextId\n-\nhello\n");
   Preload();
-  EXPECT_TRUE(Logged("KeyValueInfo cannot be read: "));
+  EXPECT_TRUE(TakeLogged("KeyValueInfo cannot be read: "));
   EXPECT_THROW(Conf().LoadKeyValueInfoSheet(), CipherError);
-  ShipSetting("5");
+  WriteLifeMax("5");
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "a failed load was not tried again";
 }
 
 TEST_F(ConfManagerTest, ASheetThatCannotBeReadForAMomentIsNotTakenForAnEmptyOne) {
-  Ship(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\n");
+  WriteToPackage(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\n");
   const std::string file = folder + "/package/resources/" + RandomLevelInfoSheet::CONFIG_PATH + ".bytes";
   std::filesystem::rename(file, file + "~");
   Preload();
@@ -87,18 +87,18 @@ TEST_F(ConfManagerTest, ASheetThatCannotBeReadForAMomentIsNotTakenForAnEmptyOne)
 }
 
 TEST_F(ConfManagerTest, ASheetThatFailsOnAWorkerIsBuiltOnTheMainThread) {
-  Ship("Config/Fruit", "Name\n-\nFig\n");
+  WriteToPackage("Config/Fruit", "Name\n-\nFig\n");
   auto sheet = Conf().LoadSheetAsync<ShyFruitSheet>();
   FramesUntil(sheet);
   EXPECT_TRUE(sheet.Get()->GetFruit("Fig"));
   EXPECT_EQ(Conf().LoadCSVSheet<ShyFruitSheet>(), sheet.Get());
-  EXPECT_TRUE(Logged("LoadCSVSheetInSOAsync Gen Dictionary Exception with:too many eyes"));
-  EXPECT_TRUE(Logged("LoadSheetAsync load ShyFruit Fallback"));
+  EXPECT_TRUE(TakeLogged("LoadCSVSheetInSOAsync Gen Dictionary Exception with:too many eyes"));
+  EXPECT_TRUE(TakeLogged("LoadSheetAsync load ShyFruit Fallback"));
 }
 
 TEST_F(ConfManagerTest, ScriptsWalkRowsAndReplaceLookUps) {
-  ShipSetting("5");
-  Ship(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\nBeach,2\n");
+  WriteLifeMax("5");
+  WriteToPackage(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\nBeach,2\n");
   RunScript(R"(
     local settings = ConfManager.Instance:LoadKeyValueInfoSheet()
     assert(settings:GetInt("LifeMax") == 5 and settings.DataDict.LifeMax.ValueStr == "5")
@@ -119,7 +119,7 @@ TEST_F(ConfManagerTest, ScriptsWalkRowsAndReplaceLookUps) {
 
 TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
   EXPECT_THROW(Conf().LoadSheet<GardenSheet>("Garden"), std::runtime_error);
-  Ship(Garden, R"({ "Beds": ["roses"] })");
+  WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
   auto garden = Conf().LoadSheet<GardenSheet>("Garden");
   EXPECT_EQ(garden->Beds, std::vector<std::string>{"roses"});
   EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), garden);
@@ -127,14 +127,14 @@ TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
 }
 
 TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
-  Ship(Garden, R"({ "Beds": ["roses"] })");
-  Ship("Configure/JsonEncrypt/Weeds", R"({ "Beds": 3 })");
+  WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
+  WriteToPackage("Configure/JsonEncrypt/Weeds", R"({ "Beds": 3 })");
   std::vector<Shared<GardenSheet>> answers;
   for (const char* path : {"Weeds", "Missing", "Garden", "Garden"})
     Conf().LoadSheetAsync<GardenSheet>(path, [&](Shared<GardenSheet> sheet) { answers.push_back(sheet); });
   ASSERT_TRUE(StepUntil([&] { return answers.size() == 4; }, [this] { Frames(); }));
   // A worker thread logs this error, so wait for it.
-  EXPECT_TRUE(StepUntil([this] { return Logged("a list is expected here"); }, [this] { Frames(); }));
+  EXPECT_TRUE(StepUntil([this] { return TakeLogged("a list is expected here"); }, [this] { Frames(); }));
   std::erase(answers, nullptr);
   ASSERT_EQ(answers.size(), 2u);
   EXPECT_EQ(answers[0], answers[1]) << "the sheet was read twice";
@@ -142,11 +142,11 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
 }
 
 TEST_F(ConfManagerTest, JsonThatIsRemovedWhileItLoadsIsReadAnewAlsoForScripts) {
-  Ship(Garden, R"({ "Beds": ["roses"] })");
+  WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
   RunScript(
       R"(ConfManager.Instance:LoadSheetAsync(GardenSheet, "Garden", function(sheet) firstBed = sheet.Beds[1] end))",
       "sheets");
-  Ship(Garden, R"({ "Beds": ["tulips"] })");
+  WriteToPackage(Garden, R"({ "Beds": ["tulips"] })");
   GameAssetManager::Instance()->RemoveCache(std::string("Assets/AssetConstruct/Resources/") + Garden);
   Conf().RemoveCSVSheet("Garden");
   ASSERT_TRUE(StepUntil([] { return !ScriptGlobal<std::string>("firstBed").empty(); }, [this] { Frames(); }));

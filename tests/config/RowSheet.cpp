@@ -9,7 +9,7 @@ class RowSheetTest : public SheetsTest {
  protected:
   void SetUp() override {
     SheetsTest::SetUp();
-    Ship("Config/Fruit", "Name,Count,Skin\n-,-,-\nFig,1,Green\nPlum,2,Red\nFig,3,Green\n");
+    WriteToPackage("Config/Fruit", "Name,Count,Skin\n-,-,-\nFig,1,Green\nPlum,2,Red\nFig,3,Green\n");
   }
 };
 
@@ -19,7 +19,7 @@ TEST_F(RowSheetTest, TheLaterRowOfAKeyHolds) {
   EXPECT_EQ(sheet.DataArray.size(), 3u);
   EXPECT_EQ(sheet.GetFruit("Fig")->Count, 3);
   EXPECT_FALSE(sheet.GetFruit("fig"));
-  EXPECT_FALSE(Logged("Can NOT Find Value By Key")) << "a missing key was logged";
+  EXPECT_FALSE(TakeLogged("Can NOT Find Value By Key")) << "a missing key was logged";
 }
 
 TEST_F(RowSheetTest, GroupsKeepTheOrderOfTheFile) {
@@ -44,10 +44,10 @@ TEST_F(RowSheetTest, SheetsFillFurtherDictionaries) {
 TEST_F(RowSheetTest, IsReadAndIndexedOnce) {
   FruitSheet sheet;
   EXPECT_FALSE(sheet.GetFruit("Fig"));
-  EXPECT_TRUE(Logged("Dictionary Is NOT Initialized In Conf FruitSheet"));
+  EXPECT_TRUE(TakeLogged("Dictionary Is NOT Initialized In Conf FruitSheet"));
   sheet.InitDataList();
   Shared<const Market::Fruit> fig = sheet.GetFruit("Fig");
-  Ship("Config/Fruit", "Name\n-\n");
+  WriteToPackage("Config/Fruit", "Name\n-\n");
   sheet.InitDataList();
   EXPECT_EQ(sheet.GetFruit("Fig"), fig);
 }

@@ -25,7 +25,7 @@ class AssetsTest : public EngineTest {
   /// Overrides a C++ function with a script's function, until the end of the test.
   void Override(const std::string& operation, const std::string& function);
   /// Makes DeviceUtility::IsAndroid() return false. The game then reads some files of the package from other paths.
-  void BeOnTheOtherPhone() { Override("DeviceUtility.IsAndroid", "function() return false end"); }
+  void PretendNotAndroid() { Override("DeviceUtility.IsAndroid", "function() return false end"); }
 
   GameAssetManager& Assets() const { return *GameAssetManager::Instance(); }
 

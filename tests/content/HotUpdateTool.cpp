@@ -23,7 +23,7 @@ TEST_F(HotUpdateToolTest, ReadsWhatAnUpdateReplaces) {
   EXPECT_TRUE(Read("").empty());
   EXPECT_TRUE(HotUpdateTool::BuildPatchList(folder + "/1.0.2").empty());
   EXPECT_TRUE(Read("Res,AB,Dep\nresource,bundle,needs\na,b,\nc,\"d").empty()) << "a truncated manifest was read";
-  EXPECT_TRUE(Logged("manifest cannot be read"));
+  EXPECT_TRUE(TakeLogged("manifest cannot be read"));
 }
 
 TEST_F(HotUpdateToolTest, NothingOutsideTheFolderIsNamed) {
@@ -33,7 +33,7 @@ TEST_F(HotUpdateToolTest, NothingOutsideTheFolderIsNamed) {
   ASSERT_EQ(patches.size(), 1u);
   EXPECT_EQ(patches[0].HotUpdatePatchData.ResourcePath, "f");
   for (const char* refused : {"/etc/passwd", "../1.0.0/b", "inner/..!assets/c", "../e"})
-    EXPECT_TRUE(Logged(refused)) << refused;
+    EXPECT_TRUE(TakeLogged(refused)) << refused;
 }
 
 }  // namespace

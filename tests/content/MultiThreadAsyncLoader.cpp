@@ -26,8 +26,8 @@ TEST_F(MultiThreadAsyncLoaderTest, JobsAndTheirCallbacksKeepTheirOrder) {
   FramesUntil(last.Task());
   EXPECT_EQ(done, (std::vector<std::string>{"first", "third", "fourth"}));
   EXPECT_EQ(told, (std::vector<std::string>{"first done", "second failed", "fifth done"}));
-  EXPECT_TRUE(Logged("a torn sheet"));
-  EXPECT_TRUE(Logged("a torn callback"));
+  EXPECT_TRUE(TakeLogged("a torn sheet"));
+  EXPECT_TRUE(TakeLogged("a torn callback"));
 }
 
 TEST_F(MultiThreadAsyncLoaderTest, WhatWasAskedForIsDoneBeforeTheEnd) {

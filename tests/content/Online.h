@@ -13,11 +13,11 @@ class OnlineTest : public OnlinePlayerTest {
   }
   /// Sets the faults that the server simulates for all files, such as "cut=300": each answer ends after 300 bytes. An
   /// empty text removes the faults.
-  void Faults(const std::string& faults) { Steer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }
+  void SetFileFaults(const std::string& faults) { ChangeServer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }
   /// Returns the requests for files since the last call, one on each line.
-  std::string Fetched() const {
+  std::string TakeFetched() const {
     const Bytes lines = HttpBlocking({.Url = Address("fetched")}).Body;
     return {lines.begin(), lines.end()};
   }
-  std::string Offered(const std::string& file) const { return folder + "/out/server/" + file; }
+  std::string ServerFilePath(const std::string& file) const { return folder + "/out/server/" + file; }
 };

@@ -28,7 +28,7 @@ TEST_F(PackInfoTest, IsWrittenInOrderWithDigestAndSize) {
   EXPECT_EQ(Names(pack), "Kitchen garden ");
   EXPECT_EQ(pack.BundleInfoDict.Get("garden"), pack.BundleInfoList[1]);
   XmlDocument document;
-  pack.SaveInfo(document.Top().Add("Pack"));
+  pack.SaveInfo(document.DocumentNode().Add("Pack"));
   EXPECT_EQ(pack.Md5, SplitPackManager::GenerateMd5FromBytes({'m', '1', 'm', '2'}));
   EXPECT_EQ(pack.Size, 3'500'000'000);
 
@@ -56,8 +56,8 @@ TEST_F(PackInfoTest, ReadsWhatItCan) {
   EXPECT_EQ(pack.BundleInfoDict.Count(), 2);
   EXPECT_FALSE(pack.BundleInfoList[0]->IsWwise);
   EXPECT_EQ(pack.BundleInfoDict.Get("a")->Size, 9'000'000'000);
-  EXPECT_TRUE(Logged("../b"));
-  EXPECT_TRUE(Logged("/etc/c"));
+  EXPECT_TRUE(TakeLogged("../b"));
+  EXPECT_TRUE(TakeLogged("/etc/c"));
 }
 
 }  // namespace

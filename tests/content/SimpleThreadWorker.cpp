@@ -23,7 +23,7 @@ TEST_F(SimpleThreadWorkerTest, TellsOnceHowItWent) {
     FramesUntil(end);
     Frames(2);
     EXPECT_EQ(told, std::vector{!fails});
-    EXPECT_EQ(Logged("a torn archive"), fails);
+    EXPECT_EQ(TakeLogged("a torn archive"), fails);
   }
 }
 

@@ -46,7 +46,7 @@ void EngineTest::FramesUntil(const Awaitable& work) {
   ASSERT_TRUE(StepUntil([&] { return work.Done(); }, [this] { Frames(); }));
 }
 
-bool EngineTest::Logged(std::string_view part) {
+bool EngineTest::TakeLogged(std::string_view part) {
   auto has = [part](const Line& line) { return line.text.find(part) != std::string::npos; };
   return std::erase_if(_lines, has) > 0;
 }

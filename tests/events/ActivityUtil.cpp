@@ -47,11 +47,11 @@ TEST_F(ActivityUtilTest, APanelIsToldItsEvent) {
   ScriptTable data = ScriptTable::New();
   data.Set("coins", 3);
   EXPECT_TRUE(ActivityUtil::OpenPopPanel("Act_A", "PanelA", data));
-  ScriptTable told = Told("PanelA");
+  ScriptTable told = TakeScriptEvent("PanelA");
   EXPECT_EQ(told.Get<std::string>("actId"), "Act_A");
   EXPECT_EQ(told.Get<int>("coins"), 3);
   EXPECT_TRUE(ActivityUtil::OpenPanel("PanelB", "Act_B", "summary"));
-  EXPECT_EQ(Told("PanelB").Get<std::string>("type"), "summary");
+  EXPECT_EQ(TakeScriptEvent("PanelB").Get<std::string>("type"), "summary");
 }
 
 TEST_F(ActivityUtilTest, ColoursAreReadFromTheirSixDigits) {

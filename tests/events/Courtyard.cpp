@@ -33,18 +33,18 @@ class CourtyardTest : public EventsTest {
           Format("lamps,tree,Yalda,6,lamps up,{0}\nquilts,\"beds,pool\",Yalda,6,quilts "
                  "down,{0}\nfeast,table,Yalda,6,melons in,{0}",
                  Event));
-    Calendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
-    NoteScenes();
+    StartWithCalendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
+    RecordScenes();
   }
 
   static Ref<ConstructConfigurableActivity> Yalda() {
     return Events()->GetActivity<ConstructConfigurableActivity>(Event);
   }
-  void At(int seconds) {
-    EventsTest::At(seconds);
+  void AdvanceTo(int seconds) {
+    EventsTest::AdvanceTo(seconds);
     Events()->OnPreConstructEnter();
   }
-  static void Win(const std::string& source = "") { Tell(ActUniEventType::LevelSucc, source); }
+  static void Win(const std::string& source = "") { RaiseEvent(ActUniEventType::LevelSucc, source); }
   /// Buys a decoration like the panel does, but without a progress bar. Returns false if it can't be bought.
   static bool Buy(const std::string& group) {
     const auto show = Yalda()->BuyFacilityStyle(group);
@@ -54,22 +54,22 @@ class CourtyardTest : public EventsTest {
 };
 
 TEST_F(CourtyardTest, LevelsOfTheMainLinePayAndTwiceOnADoubleDay) {
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Win();
   Win("Act_HawaiiTrip");
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
-  At(3 * 3600);
+  AdvanceTo(3 * 3600);
   EXPECT_EQ(Yalda()->GetAddTokenValue(), 6);
   Win();
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
-  At(Evening);
+  AdvanceTo(Evening);
   Win();
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 }
 
 TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBetween) {
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(5);
   EXPECT_FALSE(Buy("lamps"));
@@ -97,50 +97,51 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Yalda()->GetTokenValue(), 0);
   EXPECT_TRUE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(NotedScenes(), "") << "a scene started before the gift was shown";
-  Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
+  EXPECT_EQ(TakeRecordedScenes(), "") << "a scene started before the gift was shown";
+  TakeScriptEvent("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
   EXPECT_FALSE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(NotedScenes(), "all decked ");
+  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, WhoOnlyLooksOrLacksSomeIsLedOnUnlessItIsOverMeanwhile) {
   for (const auto& [time, leadsBack] : {std::pair(3600, true), {Evening, false}}) {
-    At(time);
+    AdvanceTo(time);
     Events()->JoinActivity(Event);
     Yalda()->OnBuyDecCancel();
     Yalda()->OnBuyDecLackOfCoin();
     for (const std::string panel : {"ConstructMain", "CoinNotEnoughTip"})
-      EXPECT_EQ(static_cast<bool>(Told("ConstructAct/LunarFestival/CSP" + panel)), leadsBack) << panel << time;
+      EXPECT_EQ(static_cast<bool>(TakeScriptEvent("ConstructAct/LunarFestival/CSP" + panel)), leadsBack)
+          << panel << time;
   }
 }
 
 TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(12);
   EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
 
-  At(Evening + 3000);
-  At(3600);
+  AdvanceTo(Evening + 3000);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   const int gold = Player()->Gold();
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
-  Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
-  EXPECT_EQ(NotedScenes(), "all decked ");
+  TakeScriptEvent("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
+  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, ItIsNightUntilTheSaleEndsAlsoForWhoHasAllAndWithoutANetwork) {
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(18);
   for (const char* group : {"lamps", "quilts", "feast"}) Buy(group);
   EXPECT_TRUE(LongestNight::IsNow());
-  At(Evening + 60);
+  AdvanceTo(Evening + 60);
   EXPECT_FALSE(LongestNight::IsNow());
 
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   EXPECT_TRUE(LongestNight::IsNow());
   Events()->DestroyAllActivity();  // as after a start of the game without an answer from the server
@@ -153,17 +154,17 @@ TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Event));
   Install();
   Restart();
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
-  EXPECT_FALSE(Told("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
-  EXPECT_EQ(NotedScenes(), "all decked ");
+  EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
+  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
@@ -175,10 +176,10 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   using Answer = Callback<void(int, const std::vector<Protocol::UserItem>&)>;
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Asked = (Asked or 0) + 1 Answer = answer return count > 0 end");
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Win();
-  At(Evening + 60);
+  AdvanceTo(Evening + 60);
   Yalda()->InitializeActivity();
   const auto first = ScriptGlobal<Answer>("Answer");
   Yalda()->InitializeActivity();
@@ -197,12 +198,12 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   first(Protocol::OK, {coins});
   KillAndStart();
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
-  const auto panel = Told("ConstructAct/LunarFestival/CSPRecycleCoin");
+  const auto panel = TakeScriptEvent("ConstructAct/LunarFestival/CSPRecycleCoin");
   EXPECT_EQ(panel.Get<int>("RecycleFromValue"), 3);
   SaveBase::BeginUpload();
   for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
-  EXPECT_TRUE(SaveHere::Now().HasChangedSince(SaveBase::Read()));
-  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read()))
+  EXPECT_TRUE(LocalSave::Now().HasChangedSince(SaveBase::Read()));
+  EXPECT_FALSE(LocalSave::Now().HasGainedSince(SaveBase::Read()))
       << "exchanged tokens count as progress that only this device has";
   second(Protocol::OK, {coins});
   EXPECT_FALSE(Yalda()->OpenRecyclePanel());
@@ -214,20 +215,20 @@ TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
            "function(_, count, answer) Answer = answer return count > 0 end");
   Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartPanel",
         "Act_FlowerDecoration,flowers,\nAct_MainThread,lanterns,Lanterns");
-  Calendar(
+  StartWithCalendar(
       Format("Act_MainThread,1,0000,0000,2330,2330\n{0},1,0000,0000,1200,2330\n"
              "Act_FlowerDecoration,1,1200,1200,2330,2330",
              Event));
   const auto comeHome = [] {
     bool hasScene = false;
     Events()->ActivityEnterScreenplay(hasScene);
-    return NotedScenes();
+    return TakeRecordedScenes();
   };
-  At(3600);
+  AdvanceTo(3600);
   EXPECT_EQ(comeHome(), "lanterns>Lanterns ");
   ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "");
   Win();
-  At(13 * 3600);
+  AdvanceTo(13 * 3600);
   Yalda()->InitializeActivity();
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
@@ -237,7 +238,7 @@ TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
   const auto panels = Events()->GetPopupPanelList();
   ASSERT_EQ(panels.size(), 2u) << "the wrong number of pop-ups is waiting";
   EXPECT_TRUE(panels[0]());
-  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  TakeScriptEvent("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(comeHome(), "flowers ");
 }
 
@@ -249,19 +250,19 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
     for (const auto& open : Events()->GetPopupPanelList()) opened += open();
     return opened;
   };
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(20);
   EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
-  At(Evening + 3000);
+  AdvanceTo(Evening + 3000);
   EXPECT_EQ(comeHome(), 0u);
   EXPECT_EQ(Yalda()->GetTokenValue(), 8) << "the tokens were not kept for the next run";
 
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(comeHome(), 0u);
-  At(Evening + 3000);
+  AdvanceTo(Evening + 3000);
   Yalda()->SetEnabled(false);  // the server no longer reports a run of this event
   EXPECT_EQ(comeHome(), 0u) << "the server was asked although the event is switched off";
   Protocol::UserItem coins;
@@ -269,7 +270,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
   EXPECT_EQ(comeHome(), 1u);
   const int gold = Player()->Gold();
-  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  TakeScriptEvent("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(Player()->Gold(), gold + 30);
   EXPECT_EQ(comeHome(), 0u);
 }
@@ -277,7 +278,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
 TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
-  At(3600);
+  AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Win();
   Protocol::UserItem coins;
@@ -305,24 +306,24 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 
   // Tokens that were exchanged for gold, but not collected before the event's next run, must stay gold.
-  At(Evening + 60);
+  AdvanceTo(Evening + 60);
   Yalda()->InitializeActivity();
   answer();
-  At(Evening + 3000);
-  EXPECT_TRUE(Yalda()->OwesThePlayer()) << "the event forgot the coins that it owes the player";
-  At(3600);
+  AdvanceTo(Evening + 3000);
+  EXPECT_TRUE(Yalda()->HasUnclaimedRewards()) << "the event forgot the coins that it owes the player";
+  AdvanceTo(3600);
   Restart();
   Events()->JoinActivity(Event);
   Win();
   Restart();
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
-  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  TakeScriptEvent("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
   EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the event ended although its run continues";
   Yalda()->SetTokenValue(0);
-  At(Evening + 60);
+  AdvanceTo(Evening + 60);
   EXPECT_TRUE(Yalda()->ProcessScreenplay(false));
-  EXPECT_EQ(NotedScenes(), "summary ");
+  EXPECT_EQ(TakeRecordedScenes(), "summary ");
 }
 
 TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {

@@ -25,11 +25,11 @@ class DareTest : public EventsTest {
           Format("{0},1,1-1,Ice\n{0},2,4-4,Ice|Snow\n{0},3,2-3,", Id));
     Info().SetLevel(5);
     Player()->SaveData();
-    Calendar(Format("{0},10,,,,,\"Level-Gt,4\",3600", Id));
+    StartWithCalendar(Format("{0},10,,,,,\"Level-Gt,4\",3600", Id));
   }
 
   static Ref<InfiniteLevelActivity> Dare() { return InfiniteLevelActivity::Instance(); }
-  static void End(ActUniEventType result, const std::string& source = Id) { Tell(result, source); }
+  static void End(ActUniEventType result, const std::string& source = Id) { RaiseEvent(result, source); }
   static void Win() { End(ActUniEventType::LevelSucc); }
 };
 
@@ -108,7 +108,7 @@ TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
   EXPECT_EQ(Dare()->SettleOne([&] { told = true; }), -1);
   EXPECT_TRUE(told);
   EXPECT_EQ(Dare()->Data.DiscCount, 2);
-  EXPECT_FALSE(Told("PanelDayOverBonus2"));
+  EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2"));
 }
 
 TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {

@@ -24,12 +24,12 @@ class EntrancesTest : public AssetsTest {
     bars->SetActive(false);
     auto manager = bars->Add<ActivityEntranceManager>();
     for (auto* root : {&manager->LeftSideRoot, &manager->RightSideRoot, &manager->LevelEntranceRoot})
-      *root = SceneObject::Make("Root")->Place();
+      *root = SceneObject::Make("Root")->GetTransform();
     bars->SetActive(true);
     return manager;
   }
   static int Icons(Ref<Transform> root) {
-    return static_cast<int>(root->Object()->AllBelow<ActivityEntranceBase>().size());
+    return static_cast<int>(root->Object()->FindAllInTree<ActivityEntranceBase>().size());
   }
   void Seconds(int count) { Frames(count * 4, 0.25); }
   static Ref<ActivityEntranceManagerContainer> Container() { return ActivityEntranceManagerContainer::Instance(); }
@@ -65,7 +65,7 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
 TEST_F(EntrancesTest, OneThatComesLaterStandsWhereTheNextHomeShowsIt) {
   const auto order = [](Ref<ActivityEntranceManager> home) {
     std::string names;
-    for (const auto& icon : home->LeftSideRoot->Object()->AllBelow<ActivityEntranceBase>())
+    for (const auto& icon : home->LeftSideRoot->Object()->FindAllInTree<ActivityEntranceBase>())
       names += icon->Object()->Name() + " ";
     return names;
   };

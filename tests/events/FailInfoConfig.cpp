@@ -49,7 +49,7 @@ TEST_F(FailInfoTest, AClockThatWasAheadCostsNoMoreThanTheRulesTime) {
 
 TEST_F(FailInfoTest, NothingRecoversByARuleThatIsUnknown) {
   FailInfoConfig rule = Rule("Someday", "3|0|5");
-  EXPECT_TRUE(Logged("Someday"));
+  EXPECT_TRUE(TakeLogged("Someday"));
   rule.TestIsFailed(0);
   EXPECT_FALSE(rule.TestRecovered().recovered);
 }

@@ -16,7 +16,7 @@ class Outing : public ActivityBase, public LevelSource {
  public:
   std::string LevelKind() override { return "outing"; }
   bool CostsLife() override { return true; }
-  LevelFigures GetLevelFigures() override { return {.Level = 4}; }
+  LevelReportData GetLevelFigures() override { return {.Level = 4}; }
 };
 
 class LevelSourceTest : public LevelTest {
@@ -32,7 +32,7 @@ class LevelSourceTest : public LevelTest {
 };
 
 TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
-  Play("pieces\n  . . . .\n  . . . .\n  . . . .");
+  StartLevel("pieces\n  . . . .\n  . . . .\n  . . . .");
   const auto player = Tessel::Construct::UserInfoManager::Instance();
   player->AddInfiniteLifeTime(600);
   Game().AddMoveStep(1);

@@ -51,34 +51,34 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
     if (plays) return;
     plays = true;
     PuzzleGameMain::Begin();
-    Tell(ActUniEventType::LevelStart);
+    RaiseEvent(ActUniEventType::LevelStart);
   }
   void Move() {
     if (!plays || hasMoved) return;
     hasMoved = true;
-    Tell(ActUniEventType::LevelStartCost);
+    RaiseEvent(ActUniEventType::LevelStartCost);
   }
   void Leave() { PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy(), Frames(); }
   void Win() {
     if (!hasMoved) return;
     Info().SetLevel(Info().Level() + 1);
-    Tell(ActUniEventType::LevelSucc);
+    RaiseEvent(ActUniEventType::LevelSucc);
     Player()->SaveData();
     Leave();
     CountWin();
   }
   void Lose() {
     if (!plays) return;
-    if (hasMoved) Tell(ActUniEventType::LevelFail);
+    if (hasMoved) RaiseEvent(ActUniEventType::LevelFail);
     Leave();
     CountLoss();
   }
   void DieInTheLastBonus() {
     if (!hasMoved) return;
     Player()->SaveData();
-    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
     KillAndStart();
-    GameMain::BookOpenWin();
+    GameMain::ApplyStoredWin();
     CountWin();
   }
   void Die() {

@@ -14,20 +14,20 @@ class EventsOnline : public OnlinePlayerTest {
   void Start() override {
     OnlinePlayerTest::Start();
     Events()->InitActivityData();
-    Settle();
+    WaitForAnswers();
   }
   static Ref<ActivityManager> Events() { return ActivityManager::Instance(); }
   void Pass(int seconds) {
     Frames(1, seconds);
     Events()->UpdateAllActivity();
-    Settle();
+    WaitForAnswers();
   }
-  void Fault(const std::string& fault) { Steer(R"({"faults": {"getactivitystate": ")" + fault + "\"}}"); }
+  void Fault(const std::string& fault) { ChangeServer(R"({"faults": {"getactivitystate": ")" + fault + "\"}}"); }
 };
 
 TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
-  Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "told": {{}}}}}}}})", Id,
-               static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+  ChangeServer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "told": {{}}}}}}}})", Id,
+                      static_cast<int64_t>(std::time(nullptr)) - 10, Period));
   for (std::string fault : {"page", "status=500", "code=20"}) {
     Fault(fault);
     Restart();
@@ -47,11 +47,12 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
 /// Player 1003 has already completed the event. A guest, to whom the server has offered the event, logs in to this
 /// player's account. Then it must not be possible to join the event again.
 TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver) {
-  Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
+  ChangeServer(
+      Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
                                         "told": {{}}}}}},
                     "players": {{"1003": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap":
                                         {{"{0}": {{"CompleteTimes": 1, "ActivitySN": 7}}}}}}}}}}}}}}}})",
-               Id, static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+             Id, static_cast<int64_t>(std::time(nullptr)) - 10, Period));
   Restart();
   EXPECT_TRUE(Events()->GetActivity(Id)->CanJoinActivity());
   Protocol::LoginResponse kaveh;
@@ -59,7 +60,7 @@ TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver
   kaveh.mutable_udata()->set_level(5);
   GameDataManager::Instance()->OverwriteGameData(kaveh);
   EXPECT_FALSE(Events()->HasActivity(Id));
-  Settle();
+  WaitForAnswers();
   EXPECT_FALSE(Events()->GetActivity(Id)->CanJoinActivity());
 }
 

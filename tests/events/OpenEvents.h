@@ -20,8 +20,8 @@ class OpenEventsTest : public EventsTest {
           "Act_FlowerDecoration,2,2,\"1,1\",Roses,Clear");
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings",
           "Act_MainThread_Start_Complete,UnlockRegion,lane");
-    Calendar("Act_MainThread,1,0000,0000,2300,2300\nAct_FlowerDecoration,1,0000,0000,2300,2300");
-    NoteScenes();
+    StartWithCalendar("Act_MainThread,1,0000,0000,2300,2300\nAct_FlowerDecoration,1,0000,0000,2300,2300");
+    RecordScenes();
     RunScript("Unlocked = ''", "events");
     Override("QuestUtility.UnlockRegion", "function(name) Unlocked = Unlocked .. name .. ' ' end");
   }
@@ -30,14 +30,14 @@ class OpenEventsTest : public EventsTest {
     EventsTest::Start();
   }
 
-  static std::string Taken(const std::string& name) {
+  static std::string TakeText(const std::string& name) {
     auto text = ScriptGlobal<std::string>(name);
     RunScript(name + " = ''", "events");
     return text;
   }
   /// Ends the scene that was started last.
   static void EndScene() { ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, ""); }
-  static void HearGreetings() {
+  static void PlayGreetings() {
     while (!EnterHome().empty()) EndScene();
   }
 };

@@ -13,7 +13,7 @@ class ParcelsTest : public EventsTest {
     EventsTest::SetUp();
     joined = Id;
     Sheet("Economy/ShopInfo", "BuyId,Price", "ten,10\nnine,9.5\nfree,soon\ntwo,2\nthree,3");
-    Calendar(Format("{0},1,0000,0000,2300,2300", Id));
+    StartWithCalendar(Format("{0},1,0000,0000,2300,2300", Id));
   }
   static Shared<IActivityPopGift> Parcels() { return Events()->GetActivityPopGift(Id); }
   static std::vector<std::string> Draw(std::vector<Shared<const ShopInfoData>>& rows) {
@@ -27,11 +27,11 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   ASSERT_EQ(drawn.size(), 2u);
   EXPECT_EQ(rows.size(), 3u);
 
-  Events()->GetActivity(Id)->Greeting =
+  Events()->GetActivity(Id)->StartSceneState =
       EGreeting::DueFirst;  // this event's start scene is due, because another event's scene was played first
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
-  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue())
+  EXPECT_FALSE(Events()->GetActivity(Id)->IsStartSceneDue())
       << "the event invites the player although a parcel is already sold";
   EXPECT_TRUE(Parcels()->CanPopGift());
   Parcels()->BuyGift(drawn[1]);

@@ -38,8 +38,8 @@ class StallsTest : public EventsTest {
 
  public:
   /// Returns what the server reports about a run of a live event. `next`: seconds until the run's next state.
-  static Protocol::ActivityBaseInfo Remote(int run, Protocol::ActivityStateV2 state, int next,
-                                           const std::string& id = "Act_A") {
+  static Protocol::ActivityBaseInfo ServerReport(int run, Protocol::ActivityStateV2 state, int next,
+                                                 const std::string& id = "Act_A") {
     Protocol::ActivityBaseInfo info;
     info.set_activityid(id);
     info.set_activitysn(run);

@@ -19,7 +19,7 @@ class FlowersTest : public OpenEventsTest {
   }
   static Ref<FlowerActivity> Boxes() { return Events()->GetActivity<FlowerActivity>(Flowers); }
   static void Play(ActUniEventType result, const std::string& source = "") {
-    for (auto type : {ActUniEventType::LevelStart, ActUniEventType::LevelStartCost, result}) Tell(type, source);
+    for (auto type : {ActUniEventType::LevelStart, ActUniEventType::LevelStartCost, result}) RaiseEvent(type, source);
   }
   static std::pair<int, int> Grown() { return {Boxes()->GetFlowerLevel(), Boxes()->GetFlowerProgress()}; }
 };
@@ -64,9 +64,9 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
   };
   for (auto [level, count, tip] : {std::tuple{0, "0", -1}, {2, "2", 2}}) {
     Boxes()->SetFlowerLevel(level);
-    Tell(ActUniEventType::LevelStart);
+    RaiseEvent(ActUniEventType::LevelStart);
     EXPECT_EQ(ScriptGlobal<std::string>("Raised"), count);
-    Tell(ActUniEventType::PanelLevelQuitTip, "", asked);
+    RaiseEvent(ActUniEventType::PanelLevelQuitTip, "", asked);
     EXPECT_EQ(warned, tip);
   }
 
@@ -74,17 +74,17 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
   for (auto [hasMoved, tip] : {std::pair{false, -1}, {true, 2}}) {
     warned = -1;
     PuzzleGameMain::Instance()->HasCostMove = hasMoved;
-    Tell(ActUniEventType::PanelLevelQuitTip, "", asked);
+    RaiseEvent(ActUniEventType::PanelLevelQuitTip, "", asked);
     EXPECT_EQ(warned, tip);
   }
 }
 
 TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   Boxes()->SetFlowerLevel(1);
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   KillAndStart();
   EXPECT_EQ(Grown().first, 1) << "the streak was lost although no move was made";
-  Tell(ActUniEventType::LevelStartCost);
+  RaiseEvent(ActUniEventType::LevelStartCost);
   PuzzleGameMain::Begin();
   Events()->InitActivityData();
   EXPECT_EQ(Grown().first, 1) << "the server's save ended the streak during a level";
@@ -93,17 +93,17 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   Boxes()->SetFlowerLevel(1);
   KillAndStart();
   EXPECT_EQ(Grown().first, 1);
-  Tell(ActUniEventType::LevelStartCost);
+  RaiseEvent(ActUniEventType::LevelStartCost);
   EnterHome();
   EXPECT_EQ(Grown().first, 0) << "the streak survived a level that was given up by a restart";
 }
 
 TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
   Boxes()->SetFlowerLevel(1);
-  Tell(ActUniEventType::LevelStartCost);
-  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+  RaiseEvent(ActUniEventType::LevelStartCost);
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
   KillAndStart();
-  GameMain::BookOpenWin();
+  GameMain::ApplyStoredWin();
   EnterHome();
   EXPECT_EQ(Grown(), std::pair(1, 1));
 }
@@ -111,11 +111,11 @@ TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
 TEST_F(FlowersTest, AWinThatIsSettledUnderAWrongClockCostsNoFlowerWhenTheRightTimeIsBack) {
   for (int days : {3, -3}) {
     Boxes()->SetFlowerLevel(1);
-    Tell(ActUniEventType::LevelStartCost);
-    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+    RaiseEvent(ActUniEventType::LevelStartCost);
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
     TimeUtility::SaveTimeOffset(days * Day);
     Restart();
-    GameMain::BookOpenWin();
+    GameMain::ApplyStoredWin();
     EnterHome();
     TimeUtility::SaveTimeOffset(0);
     Restart();
@@ -129,25 +129,25 @@ TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {
   Play(ActUniEventType::LevelFail);
   EXPECT_EQ(Widget<FlowerActLevelStartComponentData>(Before)->BuffImage, "");
   EXPECT_EQ(Grown().first, 9);
-  EXPECT_TRUE(Logged("no row for step 9"));
+  EXPECT_TRUE(TakeLogged("no row for step 9"));
   Play(ActUniEventType::LevelFail);
-  EXPECT_FALSE(Logged("no row for step 9"));
+  EXPECT_FALSE(TakeLogged("no row for step 9"));
 }
 
 class LanternsTest : public OpenEventsTest {
  protected:
   void SetUp() override {
     OpenEventsTest::SetUp();
-    HearGreetings();
+    PlayGreetings();
   }
   void Win() {
     Info().SetLevel(Info().Level() + 1);
-    Tell(ActUniEventType::LevelSucc);
+    RaiseEvent(ActUniEventType::LevelSucc);
   }
 };
 
 TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   Win();
   auto shown = Widget<LanternActLevelStartComponentData>(After);
   EXPECT_EQ(std::tuple(shown->Progress, shown->ToProgress, shown->ProgressTotal, shown->IsStageUp),
@@ -155,7 +155,7 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_TRUE(shown->LevelSuccBonus.empty());
 
   const int gold = Player()->Gold();
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   Win();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   shown = Widget<LanternActLevelStartComponentData>(After);
@@ -166,7 +166,7 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_EQ(EnterHome(), "one lit ");
 
   // Winning the last lantern ends the event while the level is still running.
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   Win();
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_FALSE(Events()->IsActivityOpen(Lanterns));
@@ -182,16 +182,16 @@ TEST_F(LanternsTest, EachStageHasASceneOfItsOwn) {
   Restart();
   EnterHome();
   for (const char* scene : {"one lit ", "two lit ", "all lit "}) {
-    Tell(ActUniEventType::LevelStart);
+    RaiseEvent(ActUniEventType::LevelStart);
     Win();
     EXPECT_EQ(EnterHome(), scene);
   }
 }
 
 TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   Win();
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   PuzzleGameMain::Begin();
   Events()->InitActivityData();
   const int gold = Player()->Gold();
@@ -201,21 +201,21 @@ TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
 }
 
 TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLanternAndItsGiftIsShownAtHome) {
-  Tell(ActUniEventType::LevelStart);
+  RaiseEvent(ActUniEventType::LevelStart);
   Win();
   Player()->SaveData();
-  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Keep();
+  LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
   KillAndStart();
   const int gold = Player()->Gold();
-  GameMain::BookOpenWin();
+  GameMain::ApplyStoredWin();
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_EQ(PaidPrizes::All(), (std::vector<PaidPrize>{{7, ""}}));
 }
 
 TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {
   for (bool hasScene : {false, true}) {
-    Tell(ActUniEventType::LevelStart);
-    Tell(ActUniEventType::LevelFail);
+    RaiseEvent(ActUniEventType::LevelStart);
+    RaiseEvent(ActUniEventType::LevelFail);
     EXPECT_EQ(EnterHome(hasScene), hasScene ? "" : "lost ");
     EXPECT_EQ(EnterHome(), hasScene ? "lost " : "");
   }

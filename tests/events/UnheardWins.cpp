@@ -33,8 +33,8 @@ class UnheardWinsTest : public EventsTest {
           "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,coffer,9,100000,1");
     Sheet("Economy/PayerLevel", "PayTypeName,AddPay", "poor,");
     const std::string saturday = ",2,6/0000,6/0000,7/0000,7/0000\n";
-    Calendar("Act_MainThread" + saturday + "Act_FlowerDecoration" + saturday + "Act_Safebox" + saturday);
-    HaveLevels(1000);
+    StartWithCalendar("Act_MainThread" + saturday + "Act_FlowerDecoration" + saturday + "Act_Safebox" + saturday);
+    SetLevelCount(1000);
     Answer();
     for (const char* id : Ids) Events()->JoinActivity(id);
     Pass(1);
@@ -43,26 +43,26 @@ class UnheardWinsTest : public EventsTest {
 
   static void Answer() {
     std::vector<Protocol::ActivityBaseInfo> told;
-    for (const char* id : Ids) told.push_back(StallsTest::Remote(5, Protocol::AC_OPEN, 14 * Day, id));
+    for (const char* id : Ids) told.push_back(StallsTest::ServerReport(5, Protocol::AC_OPEN, 14 * Day, id));
     Events()->OnRemoteActivityState(told);
   }
   void Win() {
-    Tell(ActUniEventType::LevelStartCost);
+    RaiseEvent(ActUniEventType::LevelStartCost);
     ConstructManager::Instance()->PuzzleResult().RewardCoin = Coins;
     Info().SetLevel(Info().Level() + 1);
-    LevelResult{.HasCostMove = true, .RewardCoin = Coins}.TellEvents();
+    LevelResult{.HasCostMove = true, .RewardCoin = Coins}.NotifyLiveEvents();
     Player()->SaveData();
     ++won;
   }
   /// Waits until all event states that the server has reported are over. The server doesn't report new ones, so the
   /// game doesn't know the current runs of the events.
-  void RunOut() { Pass(14 * Day), Pass(1); }
+  void EndReportedStates() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
-    Tell(ActUniEventType::LevelStartCost);
+    RaiseEvent(ActUniEventType::LevelStartCost);
     Player()->SaveData();
-    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true, .RewardCoin = Coins}.Keep();
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true, .RewardCoin = Coins}.Store();
     KillAndStart();
-    GameMain::BookOpenWin();
+    GameMain::ApplyStoredWin();
     ++won;
   }
   void Die() { KillAndStart(); }
@@ -78,7 +78,7 @@ class UnheardWinsTest : public EventsTest {
     won = _wonInCopy;
   }
 
-  static std::tuple<int, int, int, int> Heard() {
+  static std::tuple<int, int, int, int> CountedWins() {
     return {Events()->GetActivity(Ids[0])->GetTotalProgress(),
             Events()->GetActivity<FlowerActivity>(Ids[1])->GetFlowerProgress(),
             Events()->GetActivity<SafeboxActivity>(Ids[2])->SafeboxTokenValue(),
@@ -102,7 +102,7 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
                                                           {"server's save", &Me::TakeTheServersSave},
                                                           {"an answer", nullptr},
                                                           {"wins", &Me::Win},
-                                                          {"waits for the next state", &Me::RunOut}};
+                                                          {"waits for the next state", &Me::EndReportedStates}};
   std::mt19937 random(7);
   std::string story;
   for (int step = 0; step < 300; ++step) {
@@ -113,17 +113,17 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
       continue;
     }
     Answer();
-    ASSERT_EQ(Heard(), std::tuple(won, won, Coins * won, 3 * won)) << story;
+    ASSERT_EQ(CountedWins(), std::tuple(won, won, Coins * won, 3 * won)) << story;
   }
 }
 
 /// A player without a connection wins many levels before the server answers. The events must count all of them.
 TEST_F(UnheardWinsTest, AllCountHoweverManyTheyAre) {
-  RunOut();
+  EndReportedStates();
   for (int level = 0; level < 130; ++level) Win();
   Die();
   Answer();
-  EXPECT_EQ(Heard(), std::tuple(won, won, Coins * won, 3 * won));
+  EXPECT_EQ(CountedWins(), std::tuple(won, won, Coins * won, 3 * won));
 }
 
 }  // namespace

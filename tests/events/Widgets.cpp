@@ -56,9 +56,9 @@ TEST_F(WidgetsTest, ParticlesAndSkeletonsKeepInStepWithTheirPanel) {
   EXPECT_TRUE(particles->Active());
   EXPECT_EQ(drawing->SortingOrder(), 22);
 
-  const unsigned written = drawing->Values().Stamp();
+  const unsigned written = drawing->Values().Version();
   Frames(3);
-  EXPECT_EQ(drawing->Values().Stamp(), written) << "a panel without changes was written again";
+  EXPECT_EQ(drawing->Values().Version(), written) << "a panel without changes was written again";
 }
 
 TEST_F(WidgetsTest, ARectangleFollowsTheWidthOfAnother) {

@@ -20,20 +20,20 @@ class DebugLog : public EngineTest {
 
 TEST_F(DebugLog, AssertsWriteOnlyWhatDoesNotHold) {
   GameDebug::Assert(true, "fine {0}", 1);
-  EXPECT_FALSE(Logged("fine"));
+  EXPECT_FALSE(TakeLogged("fine"));
   GameDebug::Assert(false, "broken {0} of {1}", 1, "two");
-  EXPECT_TRUE(Logged("broken 1 of two"));
+  EXPECT_TRUE(TakeLogged("broken 1 of two"));
   GameDebug::Log("me", "Board", "Fill", "done");
-  EXPECT_TRUE(Logged("##me## [Board.Fill] done"));
+  EXPECT_TRUE(TakeLogged("##me## [Board.Fill] done"));
   GameDebug::LogWrap("hello");
-  EXPECT_TRUE(Logged("<color=#00EEFFFF>FYI!!! hello</color>"));
+  EXPECT_TRUE(TakeLogged("<color=#00EEFFFF>FYI!!! hello</color>"));
 }
 
 TEST_F(DebugLog, ScriptsWriteWhateverTheyHave) {
   for (auto [value, text] : std::vector<std::pair<std::string, std::string>>{
            {"'words'", "words"}, {"7", "7"}, {"0.5", "0.5"}, {"true", "true"}, {"nil", "nil"}, {"{}", "table: "}}) {
     RunScript("MarlowFramework.GameDebug.Log('s', 'm', 'f', " + value + ")", "test");
-    EXPECT_TRUE(Logged("[m.f] " + text)) << value;
+    EXPECT_TRUE(TakeLogged("[m.f] " + text)) << value;
   }
 }
 

@@ -20,7 +20,7 @@ TEST(XmlUtility, WhatCannotBeReadGivesTheDefault) {
 
 TEST(XmlUtility, ValuesAndListsComeBackFromAFile) {
   XmlDocument made;
-  XmlNode root = made.Top().Add("Info");
+  XmlNode root = made.DocumentNode().Add("Info");
   XmlUtility::AppendValue(root, "Name", "A<B");
   XmlUtility::AppendValue(root, "Done", true);
   XmlUtility::AppendValue(root, "Share", 0.1f);

@@ -28,7 +28,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Read<LoginResponse, CheckGameVersionResponse, GetActivityStateResponse, RecycleActivityTokenResponse,
        FetchLeagueGroupRes, FetchLeagueRewardRes, CommonUserFriendsInfoResponse, CommonFriendsResponse, ResponseMail>(
       {data, data + size});
-  const auto [key, receipt, signature] = Parted<3>(TextOf(data, size));
-  Require(!Receipts::Fits(key, receipt, signature));  // no input can contain a valid signature of the store
+  const auto [key, receipt, signature] = SplitParts<3>(TextOf(data, size));
+  Require(!Receipts::IsValid(key, receipt, signature));  // no input can contain a valid signature of the store
   return 0;
 }

@@ -11,6 +11,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   for (const auto& [name, value] : entries->AsObject())
     TamberUtils::EncryPlayerPrefs::SetString(name, value.Is(Kind::Text) ? value.AsText() : value.Write());
   LoadPlayer();
-  LiveWithTheSave();
+  UseSave();
   return 0;
 }

@@ -18,7 +18,7 @@ void Walk(XmlNode node) {
 
 void ReadXml(std::string_view text) try {
   XmlDocument document(text);
-  Walk(document.Top());
+  Walk(document.DocumentNode());
   XmlDocument(document.Write());
 } catch (const XmlError&) {
 }

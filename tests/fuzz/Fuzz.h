@@ -16,7 +16,7 @@ inline void Require(bool holds) {
 
 /// Splits the input of a target that reads several texts. They are separated by '~'.
 template <size_t Count>
-std::array<std::string, Count> Parted(std::string_view text) {
+std::array<std::string, Count> SplitParts(std::string_view text) {
   std::array<std::string, Count> parts;
   for (std::string& part : parts) {
     part = text.substr(0, text.find('~'));

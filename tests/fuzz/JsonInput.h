@@ -32,16 +32,16 @@ Json ForEach(const Json& value, Json (*change)(const Json&)) {
   return members;
 }
 
-/// Texts may contain JSON, for example the data of live events. Opened() parses them, so that the values inside can be
-/// changed, too. Closed() turns them into texts again.
-Json Opened(const Json& value) {
+/// Texts may contain JSON, for example the data of live events. ParseInnerJson() parses them, so that the values inside
+/// can be changed, too. WriteInnerJson() turns them into texts again.
+Json ParseInnerJson(const Json& value) {
   const bool isTable = value.Is(Kind::Text) && value.AsText().starts_with('{');
-  if (auto inner = isTable ? JsonOf(value.AsText()) : std::nullopt) return Json().Set(Inside, Opened(*inner));
-  return ForEach(value, &Opened);
+  if (auto inner = isTable ? JsonOf(value.AsText()) : std::nullopt) return Json().Set(Inside, ParseInnerJson(*inner));
+  return ForEach(value, &ParseInnerJson);
 }
-Json Closed(const Json& value) {
-  if (!value.Has(Inside)) return ForEach(value, &Closed);
-  const Json inner = Closed(value[Inside]);
+Json WriteInnerJson(const Json& value) {
+  if (!value.Has(Inside)) return ForEach(value, &WriteInnerJson);
+  const Json inner = WriteInnerJson(value[Inside]);
   return inner.Is(Kind::Text) ? inner : Json(inner.Write());
 }
 
@@ -54,7 +54,7 @@ class JsonChanger {
   Json Change(const Json& document) {
     _places.clear();
     _count = 0;
-    Learn(document, "");
+    CollectValues(document, "");
     // Chooses a name first, and then one of its values. Otherwise long lists would be changed nearly every time.
     _left = AnyOf(AnyOf(_places).second);
     return Copy(document, "");
@@ -75,16 +75,16 @@ class JsonChanger {
     return *std::next(std::begin(list), Below(std::size(list)));
   }
 
-  void Learn(const Json& value, const std::string& name) {
+  void CollectValues(const Json& value, const std::string& name) {
     Known& seen = known[name];
     const int place = _count++;
     _places[name].push_back(place);
     if (value.Is(Kind::List))
-      for (const Json& item : value.AsList()) Learn(item, name + "[]");
+      for (const Json& item : value.AsList()) CollectValues(item, name + "[]");
     if (value.Is(Kind::Table)) {
       for (const auto& [member, inner] : value.AsObject()) {
         seen.members.insert(member);
-        Learn(inner, member);
+        CollectValues(inner, member);
       }
     }
     if (seen.values.empty() || (_count - place < 40 && Below(8) == 0 && std::ranges::count(seen.values, value) == 0))
@@ -93,7 +93,7 @@ class JsonChanger {
 
   Json Copy(const Json& value, const std::string& name) {
     if (_left < 0) return value;
-    if (_left-- == 0) return Other(value, name);
+    if (_left-- == 0) return ChangedValue(value, name);
     if (value.Is(Kind::List)) {
       Json::Items items;
       for (const Json& item : value.AsList()) items.push_back(Copy(item, name + "[]"));
@@ -105,7 +105,7 @@ class JsonChanger {
     return members;
   }
 
-  Json Other(const Json& value, const std::string& name) {
+  Json ChangedValue(const Json& value, const std::string& name) {
     if (Below(3) == 0) return AnyOf(known[name].values);
     if (value.Is(Kind::List)) return OtherList(value.AsList(), known[name + "[]"].values);
     if (value.Is(Kind::Table)) return OtherObject(value.AsObject(), known[name].members);
@@ -154,10 +154,10 @@ class JsonChanger {
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed) {
   std::optional<Json> document = JsonOf(data, size);
   if (!document) return LLVMFuzzerMutate(data, size, room);
-  document = Opened(*document);
+  document = ParseInnerJson(*document);
   JsonChanger changer(seed);
   for (unsigned changes = 1 + seed % 4; changes > 0; --changes) document = changer.Change(*document);
-  const std::string text = Closed(*document).Write();
+  const std::string text = WriteInnerJson(*document).Write();
   if (text.size() > room) return size;
   std::memcpy(data, text.data(), text.size());
   return text.size();

@@ -4,7 +4,7 @@
 
 /// Any level's asset must either be refused or be playable.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  static const ContentLinks links{.problem = [](const std::string&) {}};
+  static const LinkResolver links{.problem = [](const std::string&) {}};
   RegisterTypesOnce();
   Asset<GameData> level;
   try {

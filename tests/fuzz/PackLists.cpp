@@ -29,7 +29,7 @@ void CheckNeeds(SplitPackManager& manager) {
 /// The input has three texts, separated by '~': the list of packs, the device's record of them, and the record of the
 /// background downloads.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  const auto [list, record, background] = Parted<3>(TextOf(data, size));
+  const auto [list, record, background] = SplitParts<3>(TextOf(data, size));
   RunningGame game("pack-lists");
   Files::WriteText(SplitPackManager::Constant::LOCAL_CONF_PATH(), record);
   Files::WriteText(SilentDownloader::Constant::PersistentFilePath(), background);

@@ -12,7 +12,7 @@ using MarlowFramework::HotUpdateFSM_DownloadVersion;
 /// The input has three texts, separated by '~': the server's list of updates, and the manifest and the A/B tests of the
 /// first update that is installed from it. The next start loads these updates.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
-  const auto [list, manifest, tests] = Parted<3>(TextOf(data, size));
+  const auto [list, manifest, tests] = SplitParts<3>(TextOf(data, size));
   RunningGame game("patch-lists");
   HotUpdateController controller;
   GameVersion reached = GameVersion::ProjectVersion();
@@ -23,8 +23,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (chain.empty()) return 0;
 
   const GameVersion first = chain.front().newVersion;
-  Files::WriteText(InstalledPatches::DraftOf(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
-  Files::WriteText(InstalledPatches::DraftOf(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  Files::WriteText(InstalledPatches::DraftFolder(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
+  Files::WriteText(InstalledPatches::DraftFolder(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
   for (const HotUpdateVersionFileData& patch : chain) InstallUpdate(patch.newVersion, patch.baseVersion);
   reached.Save();
   Require(GameVersion::InitFromUserData() == reached);

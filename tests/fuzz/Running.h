@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdio>
 
-#include "engine/core/OwnBorder.h"
+#include "engine/core/CustomErrorBoundary.h"
 #include "engine/core/types/RegisterTypes.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
@@ -26,7 +26,7 @@ class RunningGame {
     const std::string folder = "build/fuzz/data/" + name;
     Files::DeleteFolder(folder);
     Application::Start({.persistentFolder = folder, .time = std::make_shared<SteppedTime>()});
-    SetReachability(Reach::None);
+    SetReachability(NetworkType::None);
     Random::Seed(1);
   }
   ~RunningGame() { Application::End(); }
@@ -37,7 +37,7 @@ class RunningGame {
     Log::Switch(false);
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
     Application::Errors.Add(&Found);
-    OwnBorder::Errors.Add(&Found);
+    CustomErrorBoundary::Errors.Add(&Found);
     return true;
   }
   static void Found(const std::string& name, const std::string& reason, const std::string& stack) {

@@ -15,7 +15,7 @@ inline void LoadPlayer() {
 }
 
 /// Calls the functions that the home scene and the next upload call on a save.
-inline void LiveWithTheSave() {
+inline void UseSave() {
   auto player = Tessel::Construct::UserInfoManager::Instance();
   auto quests = QuestManager::Instance();
   player->Tick();

@@ -12,6 +12,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   LoadPlayer();
   Tessel::Construct::UserInfoManager::Instance()->IsUserInfoSameCompareToServer(answer);
   GameDataManager::Instance()->OverwriteGameData(answer);
-  LiveWithTheSave();
+  UseSave();
   return 0;
 }

@@ -4,7 +4,7 @@
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   try {
     SoundClip clip;
-    clip.Read({data, size});
+    clip.Decode({data, size});
     Require(clip.Length() == 0 || clip.Rate() > 0);
   } catch (const std::runtime_error&) {
   }

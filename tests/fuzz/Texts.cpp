@@ -26,7 +26,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Require(CleanUtf8(clean) == clean);
   int units = Utf16Length(clean);
   Require(Utf16Length(CutUtf16(clean, units / 2)) <= units / 2);
-  Require(SameLetters(clean, ToLower(clean)));
+  Require(EqualsIgnoreCase(clean, ToLower(clean)));
 
   if (auto date = Date::ReadAny(text)) Require(Date::ReadAny(date->IsoText()) == date);
   Date::Read(text, "yyyy/MM/dd HH:mm:ss:ffff");

@@ -24,28 +24,28 @@ TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
   CommonRequest request;
   request.set_udid("1002");
   for (std::string fault : {"page", "wrong", "cut=5", "status=500"}) {
-    Steer(R"({"faults": {"fetchMail": ")" + fault + "\"}}");
+    ChangeServer(R"({"faults": {"fetchMail": ")" + fault + "\"}}");
     EXPECT_FALSE(Ask<ResponseMail>(IpConfig::OpFetchMail, request)) << fault;
   }
-  Steer(R"({"faults": {"fetchMail": "code=99"}})");
+  ChangeServer(R"({"faults": {"fetchMail": "code=99"}})");
   EXPECT_EQ(Ask<ResponseMail>(IpConfig::OpFetchMail, request)->returncode(), 99);
   EXPECT_TRUE(Ask<ResponseMail>("bytes/0", request));
 }
 
 TEST_F(NetworkManagerTest, AnAnswerWithoutAHeaderIsOneUnlessItSaysNothing) {
   const Bytes refusal = {10, 2, 8, 20}, event = {18, 3, 10, 1, 'A'}, league = {18, 0};
-  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>(event)), OK);
-  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>({})), SERVER_ERROR);
-  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>(refusal)), SERVER_ERROR);
-  EXPECT_EQ(CodeOf(ParseMessage<FetchLeagueGroupRes>(league)), OK);
-  EXPECT_EQ(CodeOf(ParseMessage<CommonFriendsResponse>({})), OK)
+  EXPECT_EQ(ResultCodeOf(ParseMessage<GetActivityStateResponse>(event)), OK);
+  EXPECT_EQ(ResultCodeOf(ParseMessage<GetActivityStateResponse>({})), SERVER_ERROR);
+  EXPECT_EQ(ResultCodeOf(ParseMessage<GetActivityStateResponse>(refusal)), SERVER_ERROR);
+  EXPECT_EQ(ResultCodeOf(ParseMessage<FetchLeagueGroupRes>(league)), OK);
+  EXPECT_EQ(ResultCodeOf(ParseMessage<CommonFriendsResponse>({})), OK)
       << "an empty answer with a code of its own was rejected";
-  EXPECT_EQ(CodeOf(ParseMessage<LoginResponse>(Bytes{8, 13})), LOGIN_NOT_MATCH);
+  EXPECT_EQ(ResultCodeOf(ParseMessage<LoginResponse>(Bytes{8, 13})), LOGIN_NOT_MATCH);
 }
 
 TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {
   IpConfig::UseServer("");
-  ShipValues("ReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
+  InstallSettings("ReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
   EXPECT_EQ(IpConfig::CombineUrl("op", false), "https://game/op");
   EXPECT_EQ(IpConfig::CombineUrl("op", true), "https://pay/op");
   GameSetting::Instance()->GameServer = GameServerType::LocalTest;

@@ -21,11 +21,11 @@ class TesselHttpManagerTest : public ServerTest {
 };
 
 TEST_F(TesselHttpManagerTest, SilenceEndsAfterTheDefaultOfTheNetworkItWasAskedOn) {
-  for (auto [reach, seconds] : {std::pair{Reach::Local, 5}, {Reach::Carrier, 10}}) {
+  for (auto [reach, seconds] : {std::pair{NetworkType::Local, 5}, {NetworkType::Carrier, 10}}) {
     outcomes.clear();
     SetReachability(reach);
     Get("~silent/echo");
-    SetReachability(Reach::Local);
+    SetReachability(NetworkType::Local);
     Frames(seconds + 1, 1);
     EXPECT_EQ(outcomes, Texts{});
     Frames(20, 1);
@@ -81,7 +81,7 @@ TEST_F(TesselHttpManagerTest, CallbacksMayThrowAndAskForMore) {
   ASSERT_EQ(more.size(), 3u);
   EXPECT_FALSE(asked[0]);
   EXPECT_FALSE(more[0]->GetResponse()) << "a request started inside the callback";
-  EXPECT_TRUE(Logged("TesselHttpManager: Update exception: torn"));
+  EXPECT_TRUE(TakeLogged("TesselHttpManager: Update exception: torn"));
   ASSERT_TRUE(WaitFor([&] { return outcomes.size() == 3; }));
   EXPECT_EQ(more.size(), 3u);
 }
@@ -95,11 +95,11 @@ TEST_F(TesselHttpManagerTest, AContinueRequestPausesEverLongerUntilTheNetworkIsB
     Frames(seconds * 10, 0.1);
     return ScriptGlobal<int>("attempts") - before;
   };
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   TesselHttpManager::Instance()->Post(Address("echo"), Bytes{1, 2}, Note(), {}, 10, true);
   EXPECT_EQ(attemptsIn(70), 8);  // twice immediately, then after pauses of 1, 2, 4, 8, 16 and 32 seconds
   EXPECT_EQ(attemptsIn(300), 5);
-  SetReachability(Reach::Local);
+  SetReachability(NetworkType::Local);
   EXPECT_TRUE(WaitFor([&] { return !outcomes.empty(); }));
   EXPECT_GT(std::stoi(outcomes.at(0)), 2);
   RunScript("Override('TesselHttpRequest.Send', nil)", "count");

@@ -18,7 +18,7 @@ class SaveRepairTest : public StoryTest {
     return Format("{0} / {1} / {2}+{3}", Join(Record().QuestFinished, " "), Join(Record().QuestProcessing, " "),
                   Spent(), Player()->Star());
   }
-  std::string Repaired(const Ids& finished, const Ids& open, int spent) {
+  std::string RepairAndDescribe(const Ids& finished, const Ids& open, int spent) {
     Record().Clear();
     Record().QuestFinished = finished;
     Record().QuestProcessing = open;
@@ -41,7 +41,7 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
            {{"sweep"}, {}, 6, "sweep / walls floor / 1+5"},
            {{}, {}, 9, "sweep walls floor sofa / corner rug door / 8+1"},
            {{}, {}, 23, "sweep walls floor sofa corner rug table door / NewDay / 20+3"}}) {
-    EXPECT_EQ(Repaired(finished, open, spent), expected);
+    EXPECT_EQ(RepairAndDescribe(finished, open, spent), expected);
     Load();
     EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }
@@ -51,8 +51,8 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
 }
 
 TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
-  EXPECT_EQ(Repaired({"sweep"}, {}, 5), "sweep / walls floor / 5+0");
-  HaveLevels(5);
+  EXPECT_EQ(RepairAndDescribe({"sweep"}, {}, 5), "sweep / walls floor / 5+0");
+  SetLevelCount(5);
   Info().SetLevel(5);
   Quests()->DoEnterScene();
   EXPECT_EQ(State(), "sweep / walls floor / 5+0") << "a star was paid back although a level is left";
@@ -67,7 +67,7 @@ TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
 TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
   Sheet("Quest/QuestBaseInfo", QuestColumns, "");
   Install();
-  EXPECT_EQ(Repaired({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
+  EXPECT_EQ(RepairAndDescribe({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
 }
 
 /// The save is on a day of the story that no longer exists. The spent stars decide on which day the player continues.
@@ -86,15 +86,15 @@ TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
     for (const char* version : {"", "1.2.1", "1.1.0"}) {
       Info().Chapter = one.chapter;
       Info().Day = one.day;
-      SaveVersion::Note(version);
-      const std::string state = Repaired({"old"}, {"older"}, one.spent);
+      SaveVersion::Store(version);
+      const std::string state = RepairAndDescribe({"old"}, {"older"}, one.spent);
       const std::string place = Format("{0} {1}", Info().Chapter, Info().Day);
       if (version == std::string("1.1.0"))
         EXPECT_EQ(place + ": " + state, Format("{0}: {1}", one.goesOn, one.state));
       else
         EXPECT_EQ(place, Format("{0} {1}", one.chapter, one.day)) << "the player was moved before the update";
     }
-    EXPECT_EQ(SaveVersion::OfThisDevice(), "1.2.0");
+    EXPECT_EQ(SaveVersion::OfLocalSave(), "1.2.0");
   }
 }
 
@@ -102,8 +102,8 @@ TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
   Sheet("Quest/DayBaseInfo", "ChapterID,DayIndex", "CH_Guestroom,0\nCH_Courtyard,0");
   Install();
   Info().Day = 1;
-  SaveVersion::Note("1.1.0");
-  EXPECT_EQ(Repaired({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
+  SaveVersion::Store("1.1.0");
+  EXPECT_EQ(RepairAndDescribe({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
 }
 
 /// A save from a newer version must not be repaired on this device, because the player may continue it on a device with
@@ -112,8 +112,8 @@ TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillT
   for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
                                           {"1.3.0", "sweep / walls floor / 13+0"},
                                           {"1.2.0", "sweep walls floor sofa / corner rug door / 8+5"}}) {
-    SaveVersion::Note(version);
-    EXPECT_EQ(Repaired({"sweep"}, {}, 13), expected);
+    SaveVersion::Store(version);
+    EXPECT_EQ(RepairAndDescribe({"sweep"}, {}, 13), expected);
     Load();
     EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }

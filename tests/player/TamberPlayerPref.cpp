@@ -63,7 +63,7 @@ TEST_F(TamberPlayerPrefTest, ReadsWhatEarlierBuildsStored) {
 TEST_F(TamberPlayerPrefTest, ADamagedValueGivesTheDefault) {
   EncryPlayerPrefs::SetString(Store::GetKeyName("", "Level", "TYPE_INT"), "many");
   EXPECT_EQ(Store::GetInt("", "Level", 5), 5);
-  EXPECT_TRUE(Logged("_TYPE_INT__Level is damaged"));
+  EXPECT_TRUE(TakeLogged("_TYPE_INT__Level is damaged"));
   for (const char* json : {"[1,", "[\"one\"]", "null", ""}) {
     EncryPlayerPrefs::SetString(Store::GetKeyName("", "Ids", "Listint"), json);
     EXPECT_EQ(Store::GetObjectList<int>("", "Ids", {7}), std::vector{7}) << json;
@@ -108,14 +108,14 @@ TEST_F(TamberPlayerPrefTest, KeepsMessages) {
 
   header.set_text("\xff");
   EXPECT_FALSE(Store::SaveProtobufObject("7", "Header", &header));
-  EXPECT_TRUE(Logged("[PlayerPrefProtobuf] save protobuf object failed, playerid: 7, prop: Header"));
+  EXPECT_TRUE(TakeLogged("[PlayerPrefProtobuf] save protobuf object failed, playerid: 7, prop: Header"));
   Store::SaveString("7", "Header", "no Base64");
   EXPECT_FALSE(Store::GetProtobufObject<Sample::Header>("7", "Header"));
-  EXPECT_TRUE(Logged("[PlayerPrefProtobuf] get protobuf object failed, playerid: 7, prop: Header"));
+  EXPECT_TRUE(TakeLogged("[PlayerPrefProtobuf] get protobuf object failed, playerid: 7, prop: Header"));
 
   EXPECT_TRUE(Store::SaveProtobufObject<Sample::Header>("7", "Header", nullptr));
   EXPECT_FALSE(Store::GetProtobufObject<Sample::Header>("7", "Header"));
-  EXPECT_FALSE(Logged("[PlayerPrefProtobuf]"));
+  EXPECT_FALSE(TakeLogged("[PlayerPrefProtobuf]"));
 }
 
 TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {

@@ -12,7 +12,7 @@ namespace {
 /// player must never have to choose between two saves because of them.
 struct TwoDevices : OnlinePlayerTest {
   void SetUp() override {
-    BeDevice("hers");
+    SetDeviceId("hers");
     OnlinePlayerTest::SetUp();
     Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "7,20001,100");
     Install();
@@ -21,11 +21,11 @@ struct TwoDevices : OnlinePlayerTest {
   }
   void Login() {
     GameDataManager::Instance()->FetchUserData({});
-    Settle();
+    WaitForAnswers();
   }
   void Send() {
     GameDataManager::Instance()->SendUserData();
-    Settle();
+    WaitForAnswers();
   }
 };
 
@@ -33,59 +33,59 @@ TEST_F(TwoDevices, APrizeThatHeHasTakenOnOneIsNotShownOnTheOther) {
   Player()->ReceiveBonus(7);
   PaidPrizes::Note(7);
   Send();
-  TakeUp("tablet");
+  SwitchDevice("tablet");
   Login();
   EXPECT_TRUE(PaidPrizes::HasAny());
-  TakeUp("hers");
+  SwitchDevice("hers");
   Login();
-  PaidPrizes::Strike(7);
-  Settle();
-  TakeUp("tablet");
+  PaidPrizes::Remove(7);
+  WaitForAnswers();
+  SwitchDevice("tablet");
   Login();
   EXPECT_FALSE(PaidPrizes::HasAny());
   EXPECT_EQ(Player()->Gold(), 100);
 }
 
 TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
-  Steer(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
+  ChangeServer(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
   const auto readAll = [this] {
     MailManager::Instance()->FetchMail();
-    Settle();
+    WaitForAnswers();
     MailManager::Instance()->ReadMail(9, false);
     Send();
   };
   Send();
-  TakeUp("tablet");
+  SwitchDevice("tablet");
   Login();
-  TakeUp("hers");
+  SwitchDevice("hers");
   Login();
   readAll();
-  TakeUp("tablet");
+  SwitchDevice("tablet");
   Info().SetLevel(3);
   Player()->SaveData();  // the tablet is offline, so this is only saved locally
   Login();
-  ASSERT_TRUE(Told("ChooseProcess"));
+  ASSERT_TRUE(TakeScriptEvent("ChooseProcess"));
   GameDataManager::Instance()->ChooseLocalData();
-  Settle();
+  WaitForAnswers();
   for (int visit = 0; visit < 2; ++visit) readAll();
   EXPECT_EQ(Player()->HammerCount(), 2);
 }
 
 TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
   Send();
-  TakeUp("tablet");
+  SwitchDevice("tablet");
   Login();
-  TakeUp("hers");
+  SwitchDevice("hers");
   Player()->TutorialEnsureItem(10001, 1);
   Player()->SaveData();  // the device is offline, so this is only saved locally
-  TakeUp("tablet");
+  SwitchDevice("tablet");
   Player()->TutorialEnsureItem(10001, 1);
   Info().SetLevel(3);
   Player()->SaveData();
   Send();
-  TakeUp("hers");
+  SwitchDevice("hers");
   Login();
-  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_FALSE(TakeScriptEvent("ChooseProcess"));
   EXPECT_EQ(Info().Level(), 3);
   EXPECT_EQ(Player()->HammerCount(), 1);
 }
@@ -99,7 +99,7 @@ TEST_F(TwoDevices, StarsThatAnUpdateGivesBackAreWorthNoQuestion) {
     Install();
   };
   const auto start = [this](const char* device) {
-    TakeUp(device);
+    SwitchDevice(device);
     QuestManager::Instance()->InitAll();
     Login();
   };
@@ -120,7 +120,7 @@ TEST_F(TwoDevices, StarsThatAnUpdateGivesBackAreWorthNoQuestion) {
   Player()->SaveData();
   Send();
   start("tablet");
-  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_FALSE(TakeScriptEvent("ChooseProcess"));
   EXPECT_EQ(Info().Level(), 3);
   EXPECT_EQ(Player()->Star(), 9);
 }

@@ -121,10 +121,10 @@ TEST_F(PlayerRecord, WhoHasLostOnlyTheMarkIsNoNewPlayer) {
 TEST_F(PlayerRecord, DamagedEventsArePutAsideAndLeaveTheSaveInDoubt) {
   TamberPlayerPref::SaveString("", UserInfo::ACTIVITY_DATA_KEY, "////");
   Restart();
-  EXPECT_TRUE(Logged("InitActivityData: exception"));
+  EXPECT_TRUE(TakeLogged("InitActivityData: exception"));
   Info().UpdateActivityData(Event("Act_A", 1));
   Restart();
-  EXPECT_FALSE(Logged("InitActivityData: exception"));
+  EXPECT_FALSE(TakeLogged("InitActivityData: exception"));
   EXPECT_EQ(TamberPlayerPref::GetString("", "UserInfo__ActivityDataDamaged", ""), "////");
   EXPECT_TRUE(Preferences::IsDamaged());
   EXPECT_TRUE(Info().GenerateProtoData().activitydata().activitydatamap().contains("Act_A"));
@@ -134,12 +134,12 @@ TEST_F(PlayerRecord, ALevelBeyondTheCatalogueIsShownCutAndKeptWhole) {
   Info().SetLevel(99);
   EXPECT_EQ(Info().StoredLevel(), 61);
   Player()->SaveData();
-  HaveLevels(20);
+  SetLevelCount(20);
   Restart();
   EXPECT_EQ(Info().Level(), 21);
   EXPECT_EQ(Info().GenerateProtoData().level(), 61);
   Restart();
-  HaveLevels(80);
+  SetLevelCount(80);
   EXPECT_EQ(Info().Level(), 61);
 }
 
@@ -249,13 +249,13 @@ void FillFields(UserInfo& info) {
 
 /// If `haveCome` is true, returns the names of the fields whose values were copied from `from` to `to`. Otherwise
 /// returns the names of the other fields. Lists in `to` may have more entries.
-std::string Fields(bool haveCome, const TypeInfo& record, UserInfo& from, UserInfo& to) {
+std::string FieldsByCopyState(bool haveCome, const TypeInfo& record, UserInfo& from, UserInfo& to) {
   std::string names;
   for (const FieldInfo& field : record.Class().fields) {
     if (field.isStatic) continue;
     std::string texts[2];
     for (int side = 0; side < 2; ++side)
-      EachLeaf(field.type(), field.at(TypeOf<UserInfo>().Up(side == 0 ? &from : &to, record)),
+      EachLeaf(field.type(), field.at(TypeOf<UserInfo>().Upcast(side == 0 ? &from : &to, record)),
                [&](const TypeInfo& type, void* at) {
                  if (type.message)
                    texts[side] += type.message(at)->ShortDebugString();
@@ -268,8 +268,9 @@ std::string Fields(bool haveCome, const TypeInfo& record, UserInfo& from, UserIn
   }
   return names;
 }
-std::string Fields(bool haveCome, UserInfo& from, UserInfo& to) {
-  return Fields(haveCome, TypeOf<MiscData>(), from, to) + Fields(haveCome, TypeOf<UserInfo>(), from, to);
+std::string FieldsByCopyState(bool haveCome, UserInfo& from, UserInfo& to) {
+  return FieldsByCopyState(haveCome, TypeOf<MiscData>(), from, to) +
+         FieldsByCopyState(haveCome, TypeOf<UserInfo>(), from, to);
 }
 
 TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
@@ -278,11 +279,11 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
   written.SaveAllData();
   UserInfo read;
   read.InitFromUserData();
-  EXPECT_EQ(Fields(false, written, read), "") << "these fields have no row in UserInfo.Store.cpp";
+  EXPECT_EQ(FieldsByCopyState(false, written, read), "") << "these fields have no row in UserInfo.Store.cpp";
 
   UserInfo taken;
   taken.OverwriteUserInfo(written.GenerateProtoData());
-  EXPECT_EQ(Fields(false, written, taken),
+  EXPECT_EQ(FieldsByCopyState(false, written, taken),
             "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft InfiniteLifeSeenAt "
             "UnhandledOrderId "
             "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
@@ -291,7 +292,8 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
 
   taken.OverwriteUserInfo(written.GenerateProtoData());
   taken.OverwriteUserInfo({});
-  EXPECT_EQ(Fields(true, written, taken), "IsNewUser ItemProfileList InfiniteLifeStartTime InfiniteLifeDuration ")
+  EXPECT_EQ(FieldsByCopyState(true, written, taken),
+            "IsNewUser ItemProfileList InfiniteLifeStartTime InfiniteLifeDuration ")
       << "a field still has the value of the previous player";
 }
 

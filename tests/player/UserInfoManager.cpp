@@ -49,7 +49,7 @@ TEST_F(PlayerItems, OnlyPlainItemsBecomeHoldings) {
     Player()->AddItem(id, 3);
     EXPECT_FALSE(Player()->GetUserItemData(id)) << id;
   }
-  EXPECT_TRUE(Logged("No such item -- id: 12345"));
+  EXPECT_TRUE(TakeLogged("No such item -- id: 12345"));
   EXPECT_EQ(Info().InfiniteLifeDuration, (60 + 3) * 60) << "the infinite lives have the wrong length";
   EXPECT_TRUE(Player()->UserProfileManager()->IsNewLockProfile(70002));
 
@@ -124,20 +124,20 @@ TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
   }
   Player()->AddItem(Manager::ItemInfinite_Custom, 30);
   EXPECT_EQ(Info().InfiniteLifeLeft, 3600) << "the infinite lives differ from what the script gave";
-  EXPECT_TRUE(Logged("a slip"));
+  EXPECT_TRUE(TakeLogged("a slip"));
   RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
 }
 
 TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
   RunScript("Tessel.Construct.UserInfoManager.Instance:ReceiveBonus(7, 'Gift', true)", "reward");
-  EXPECT_EQ(Told("OnMainInfoChanged").Get<int>("Gold"), 100);
-  EXPECT_TRUE(Told("OnResetLifeCheckTime"));
+  EXPECT_EQ(TakeScriptEvent("OnMainInfoChanged").Get<int>("Gold"), 100);
+  EXPECT_TRUE(TakeScriptEvent("OnResetLifeCheckTime"));
   Restart();
   EXPECT_EQ(Player()->HammerCount(), 2);
   EXPECT_TRUE(Player()->IsInfiniteLifePeriod() && Player()->UserProfileManager()->IsUnLock(70002));
   Player()->ReceiveBonus(8);
-  EXPECT_TRUE(Logged("bonusItems == null!!!!"));
-  EXPECT_FALSE(Told("OnMainInfoChanged"));
+  EXPECT_TRUE(TakeLogged("bonusItems == null!!!!"));
+  EXPECT_FALSE(TakeScriptEvent("OnMainInfoChanged"));
 }
 
 TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
@@ -161,7 +161,7 @@ TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
 TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {
   EXPECT_EQ(Player()->GetLoginId(), DeviceUtility::GetDeviceId());
   EXPECT_FALSE(SocialAccountManager::Instance()->IsBindAccount());
-  EXPECT_FALSE(Logged(DeviceUtility::GetDeviceId()));
+  EXPECT_FALSE(TakeLogged(DeviceUtility::GetDeviceId()));
   Info().LoginId = "ap_1";
   EXPECT_TRUE(SocialAccountManager::Instance()->IsBindAccount() && !Player()->HasBindFacebook());
 }

@@ -8,7 +8,7 @@ class BesideTest : public CakesTest {
   /// Plays a level of two rows. `lower` continues the bottom row after "r r g", and `upper` the row above after "o o
   /// r". Match() then makes the red match.
   void PlayBeside(const std::string& upper, const std::string& lower, const std::string& settings = "") {
-    Play(Baked(settings + "\npieces\n  o o r " + upper + "\n  r r g " + lower));
+    StartLevel(WithCakes(settings + "\npieces\n  o o r " + upper + "\n  r r g " + lower));
   }
   void Match() { Swap({3, 2}, {3, 1}); }
   static int CountOf(NodeType type) {
@@ -26,7 +26,7 @@ class BesideTest : public CakesTest {
   void Hit(int x, int y) {
     PuzzlePopGroupSelf::CreateAndPop(*Node(x, y), false);
     Frames(20);
-    Settle();
+    WaitUntilIdle();
   }
   void Put(int x, int y, NodeType type, NodeValue colour = NodeValue::None) {
     Cell(x, y).ExecuteKey(NodeKey(type, colour), true);

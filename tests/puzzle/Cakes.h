@@ -6,7 +6,7 @@
 class CakesTest : public LevelTest {
  protected:
   /// Replaces each 'o' that stands alone with "K9", a cake of nine layers.
-  static std::string Baked(std::string_view drawn) {
+  static std::string WithCakes(std::string_view drawn) {
     std::string text;
     for (size_t at = 0; at < drawn.size(); ++at) {
       bool alone = at > 0 && drawn[at - 1] == ' ' && (at + 1 == drawn.size() || std::isspace(drawn[at + 1]));

@@ -21,7 +21,7 @@ namespace {
 constexpr const char* DrawnName = "Drawn";
 
 /// Adds the settings that every level needs (moves and targets), if the level's text doesn't contain them.
-std::string Completed(std::string_view drawn) {
+std::string AddMissingSettings(std::string_view drawn) {
   size_t first = drawn.find_first_not_of(" \n");
   std::string margin(first - (drawn.rfind('\n', first) + 1), ' ');
   std::string text = std::string(drawn) + "\n";
@@ -43,9 +43,9 @@ std::filesystem::path BuildFolder() { return std::filesystem::read_symlink("/pro
 
 /// Converts a level from its text format to JSON with the game's level tool. Caches the result, so that each text is
 /// converted only once.
-const Json& Expanded(std::string_view drawn, const std::string& file) {
+const Json& ConvertLevel(std::string_view drawn, const std::string& file) {
   static std::unordered_map<std::string, Json> known;
-  std::string text = Completed(drawn);
+  std::string text = AddMissingSettings(drawn);
   if (!known.contains(text)) {
     std::ofstream(file) << text;
     const std::string tool = BuildFolder() / "../../tools/levels/show.py";
@@ -60,7 +60,7 @@ void LevelTest::SetUp() {
   EngineTest::SetUp();
   std::filesystem::create_directory_symlink(BuildFolder() / "content/package", folder + "/package");
   Resources::Start();
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   PuzzleViews::Silent = true;
   Tessel::Construct::UserInfoManager::Instance()->PostInit();
 }
@@ -74,8 +74,8 @@ void LevelTest::TearDown() {
   EngineTest::TearDown();
 }
 
-Ref<GameData> LevelTest::Choose(std::string_view drawn, int seed) {
-  const Json& level = Expanded(drawn, folder + "/" + DrawnName + ".level");
+Ref<GameData> LevelTest::PrepareLevel(std::string_view drawn, int seed) {
+  const Json& level = ConvertLevel(drawn, folder + "/" + DrawnName + ".level");
   auto entry = level["entry"].To<LevelArrangeData::LevelArrangeItem>();
   Json file = Json::Members();
   file.Set("type", "GameData");
@@ -98,23 +98,23 @@ void LevelTest::Enter() {
 
 void LevelTest::Open(std::string_view drawn, int seed) {
   if (PuzzleGameMain::IsGamePlaying()) Leave();
-  Choose(drawn, seed);
+  PrepareLevel(drawn, seed);
   Enter();
 }
 
 void LevelTest::OpenWithoutRefill(std::string_view drawn) {
   if (PuzzleGameMain::IsGamePlaying()) Leave();
-  for (GameLevelData& board : Choose(drawn)->Boards)
+  for (GameLevelData& board : PrepareLevel(drawn)->Boards)
     for (LevelData::BlockData& cell : board.PuzzleBlocks) cell.InvalidBlock |= std::exchange(cell.Generating, false);
   Enter();
 }
 
 void LevelTest::SkipOpening() {
   Await([] { return Game().State() >= GameState::Running; });
-  Settle();
+  WaitUntilIdle();
 }
 
-void LevelTest::Play(std::string_view drawn, int seed) {
+void LevelTest::StartLevel(std::string_view drawn, int seed) {
   Open(drawn, seed);
   SkipOpening();
 }
@@ -131,10 +131,10 @@ void LevelTest::StartSwap(FastVector2Int from, FastVector2Int to) {
 
 void LevelTest::Swap(FastVector2Int from, FastVector2Int to) {
   StartSwap(from, to);
-  Settle();
+  WaitUntilIdle();
 }
 
-void LevelTest::Settle() {
+void LevelTest::WaitUntilIdle() {
   int still = 0;
   Await([&] {
     still = Scene().IsSceneIdle() && Scene().IsInIdle() && PuzzleGameMain::CanPlayerClick() ? still + 1 : 0;

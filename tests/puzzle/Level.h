@@ -15,7 +15,7 @@ class LevelTest : public EngineTest {
   void TearDown() override;
 
   /// Starts a level and waits until the player may move.
-  void Play(std::string_view drawn, int seed = 1);
+  void StartLevel(std::string_view drawn, int seed = 1);
   /// Starts a level and returns as soon as its boards are built.
   void Open(std::string_view drawn, int seed = 1);
   /// Starts a level with holes in place of its generators, so that no new pieces fall in. Returns as soon as the boards
@@ -23,8 +23,8 @@ class LevelTest : public EngineTest {
   void OpenWithoutRefill(std::string_view drawn);
   /// Makes this the next level, without starting it. Returns its data, so that the test can change what the text format
   /// doesn't support. Then call Enter().
-  Ref<GameData> Choose(std::string_view drawn, int seed = 1);
-  /// Loads the puzzle scene with the level from Choose(), or with a new player's first level if none was chosen.
+  Ref<GameData> PrepareLevel(std::string_view drawn, int seed = 1);
+  /// Loads the puzzle scene with the level from PrepareLevel(), or with a new player's first level if none was chosen.
   void Enter();
   void SkipOpening();
   void Leave();
@@ -34,7 +34,7 @@ class LevelTest : public EngineTest {
   /// Swaps two pieces and waits until the board is idle again.
   void Swap(FastVector2Int from, FastVector2Int to);
   /// Waits until the board is idle and the player may move, or until the level has ended.
-  void Settle();
+  void WaitUntilIdle();
   /// Makes the first possible move again and again until the level ends. Returns true if the level was won.
   bool PlayToEnd();
   /// Runs frames until `reached` returns true. Fails the test after two minutes of game time.
@@ -51,12 +51,12 @@ class LevelTest : public EngineTest {
   template <class Event>
   const int& Count() {
     auto count = std::make_shared<int>();
-    Hear<Event>([count](const Event&) { ++*count; });
+    ListenFor<Event>([count](const Event&) { ++*count; });
     return *count;
   }
   /// Adds an event listener, and removes it when the test ends.
   template <class Event>
-  void Hear(Callback<void(const Event&)> listener) {
+  void ListenFor(Callback<void(const Event&)> listener) {
     MarlowFramework::MarlowEventManager::instance()->AddListener(listener);
     _farewells.push_back([listener] { MarlowFramework::MarlowEventManager::instance()->RemoveListener(listener); });
   }

@@ -68,7 +68,7 @@ if words.port then config.ServerPort = words.port end
 if words.outside then config.AutoSimServer = false end
 
 if words.replay then
-  Play(agent.Recorded(words.replay))
+  Play(agent.ReplayOptions(words.replay))
 else
   local summary = {}
   for _, level in ipairs(Listed(words.levels or config.TestLevelName ~= "" and config.TestLevelName or 1)) do

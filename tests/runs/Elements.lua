@@ -16,10 +16,10 @@ local function hitAll(board)
   end
 end
 
-run.Home()
+run.WaitForHome()
 for _, name in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
   level.Open(name)
-  level.Settle()
+  level.WaitForMove()
   local board = PuzzleGameMain.PuzzleScene.CurrentBoard
   for round = 1, ROUNDS do
     run.Seconds(round == 1 and 3 or 1.5)
@@ -32,4 +32,4 @@ for _, name in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
   end
   level.Leave()
 end
-run.TellShots()
+run.PrintShotCount()

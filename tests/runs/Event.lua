@@ -6,9 +6,9 @@ local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local words = require("tests.runs.lib.words").Read("EVENT STATE")
 local id = words.EVENT or error("an event is missing, such as: -- Act_FlowerDecoration")
-if id == "Act_PocketBuilding" then event.Wake(id, PocketBuildingActivity) end
+if id == "Act_PocketBuilding" then event.Enable(id, PocketBuildingActivity) end
 
-run.Home()
-event.Reach(id, words.STATE)
+run.WaitForHome()
+event.JoinNextRun(id, words.STATE)
 print(id, "state", ActivityManager.Instance:GetActivityState(id), TimeUtility.TimeStampToStr_Date(TimeUtility.GetTimeStamp()))
-run.LeaveToTheHand()
+run.LetHumanPlay()

@@ -4,7 +4,7 @@ local run = require("tests.runs.lib.run")
 local Drawable = Tessel.Construct.DrawableObject
 
 local eye = SceneObject.Make("Eye")
-eye:Place():SetPosition(Vector3(0, 0, -10))
+eye:GetTransform():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add("Camera")
 camera:SetBackground(Colour(0.9, 0.8, 0.64, 1))
 
@@ -20,7 +20,7 @@ local function figure(id, x, y, degree, clip, share, prop, bone)
   table.insert(shown, body.MyTransform:Object())
   if prop then
     local held = Resources.Load("SceneObject", "Prefab/Model/Props/" .. prop):Copy()
-    held:Get("LinkObject"):SetLinkTarget(body:GetTransformFoot():Object():Child(bone or "link_R"):Place())
+    held:Get("LinkObject"):SetLinkTarget(body:GetTransformFoot():Object():Child(bone or "link_R"):GetTransform())
     table.insert(shown, held)
   end
   return body
@@ -72,6 +72,6 @@ sheet("gestures", 5, function()
   figure("bird", 4.2, -4.4, 60, "sit", 0.2)
   Drawable.CreateObject("Cat").MyTransform:SetPosition(Vector3(5.2, -4.4, 0))
   local drone = Resources.Load("SceneObject", "Prefab/Model/Drone"):Copy()
-  drone:Place():SetPosition(Vector3(7.4, -3.6, 0))
-  drone:Place():SetLocalScale(Vector3(0.5, 0.5, 0.5))
+  drone:GetTransform():SetPosition(Vector3(7.4, -3.6, 0))
+  drone:GetTransform():SetLocalScale(Vector3(0.5, 0.5, 0.5))
 end)

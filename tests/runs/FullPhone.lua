@@ -4,13 +4,13 @@ local run = require("tests.runs.lib.run")
 AllowErrors("No space left")
 AllowErrors("cannot write") -- the disk has no room for updates, either
 
-run.Home()
-assert(not Preferences.IsFull(), "the disk was already full at the start")
+run.WaitForHome()
+assert(not Preferences.IsDiskFull(), "the disk was already full at the start")
 for part = 1, 100 do Preferences.SetText("ballast " .. part, ("x"):rep(3000)) end
 Player():SaveData()
-run.Panel("PanelTips")
+run.WaitForPanel("PanelTips")
 assert(UIManager.Instance:Top().data.content == Translate("UI_Save_Full"))
-run.Picture("full", 1)
+run.OptionalShot("full", 1)
 run.Back()
 
 Player():SaveData()
@@ -20,6 +20,6 @@ assert(not UIManager.Instance:Find("PanelTips"), "the full disk was reported aga
 -- The player leaves the game and frees space on the phone.
 Application.Pause(true)
 for part = 1, 100 do Preferences.Delete("ballast " .. part) end
-assert(Preferences.IsFull())
+assert(Preferences.IsDiskFull())
 Application.Pause(false)
-assert(not Preferences.IsFull(), "the save was not stored after space was freed")
+assert(not Preferences.IsDiskFull(), "the save was not stored after space was freed")

@@ -5,11 +5,11 @@ local run = require("tests.runs.lib.run")
 local gallery = require("tests.runs.lib.gallery")
 
 local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
-if language then run.Speak(language) end
+if language then run.SetLanguage(language) end
 local count = 0
-run.DealAlike()
-gallery.Walk(function(name)
+run.FixLevelSeeds()
+gallery.CheckAllPanels(function(name)
   count = count + 1
   run.Shot(("%02d-%s"):format(count, name))
 end)
-run.TellShots()
+run.PrintShotCount()

@@ -14,8 +14,8 @@ local player = require("tests.runs.lib.player")
 local words = require("tests.runs.lib.words").Read("WINS=40 days=0 twice")
 math.randomseed(1)
 Random.Seed(1)
-run.FailAtOnce()
-run.HavePacks()
+run.StopAtFirstError()
+run.InstallPacks()
 run.WithTutorial, run.WithStory = false, true
 
 -- Seconds: to notice something new, between two taps, and between the taps of a double tap.
@@ -30,7 +30,7 @@ local sums = { taps = 0, lost = 0, early = 0, unseen = 0, seconds = 0 }
 local lost = {}
 local since, spot, seen, heard = 0, nil, nil, nil
 
-local function Situation()
+local function DescribeSituation()
   local locks = {}
   for lock in pairs(UIManager.Instance.locks) do table.insert(locks, (lock:gsub("%d+", ""))) end
   table.sort(locks)
@@ -38,7 +38,7 @@ local function Situation()
   return (top and top.name or Scenes.Active()) .. " [" .. table.concat(locks, " ") .. "]"
 end
 
-local function Count(what, seconds)
+local function CountLostTap(what, seconds)
   local entry = lost[what] or { count = 0, longest = 0 }
   lost[what] = { count = entry.count + 1, longest = math.max(entry.longest, seconds) }
 end
@@ -46,14 +46,14 @@ end
 -- How many seconds the player had seen the last tapped button. Stored at the tap, because the player only pays a moment
 -- later: when the star has arrived or the panel has closed.
 local pressedAfter = Seen
-local function Pays(what)
+local function CheckSeenBeforePaying(what)
   if pressedAfter > Seen - 0.05 then return end
-  Count("pays unseen: " .. what, pressedAfter)
+  CountLostTap("pays unseen: " .. what, pressedAfter)
   sums.unseen = sums.unseen + 1
 end
-run.Before("QuestManager.StartQuest", function() Pays("a star") end)
-run.Before("Tessel.Construct.UserInfoManager.CostGold", function() Pays("gold") end)
-run.Before("PuzzleGameMain.ForceEndGame", function() Pays("the level") end)
+run.Before("QuestManager.StartQuest", function() CheckSeenBeforePaying("a star") end)
+run.Before("Tessel.Construct.UserInfoManager.CostGold", function() CheckSeenBeforePaying("gold") end)
+run.Before("PuzzleGameMain.ForceEndGame", function() CheckSeenBeforePaying("the level") end)
 
 -- Returns true if the button ignores taps on purpose: buttons that cost something or can't be undone don't react until
 -- the player has had time to see them.
@@ -63,7 +63,7 @@ local function IsEarly(name, stood, button)
 end
 
 local function TapOnce(name, point, isHeard, button)
-  local situation, stood = Situation(), Clock.Real() - since
+  local situation, stood = DescribeSituation(), Clock.Real() - since
   pressedAfter = button and not words.twice and stood or Seen -- double taps are checked by TapAgain()
   run.Tap(point)
   run.Frames(1)
@@ -75,7 +75,7 @@ local function TapOnce(name, point, isHeard, button)
   end
   sums.lost = sums.lost + 1
   local kind = name:find("^talk") and "talk" or name:find("_d%d") and "a quest" or name
-  Count(("%s in %s"):format(kind, situation), stood)
+  CountLostTap(("%s in %s"):format(kind, situation), stood)
 end
 
 -- The second tap of a double tap must not hit another button than the first.
@@ -86,7 +86,7 @@ local function TapAgain(point, first)
   run.Tap(point)
   if not isReached then return end
   sums.unseen = sums.unseen + 1
-  Count("a second tap presses what came in between, in " .. Situation(), Again)
+  CountLostTap("a second tap presses what came in between, in " .. DescribeSituation(), Again)
 end
 
 local lastTap = 0
@@ -95,7 +95,7 @@ local function Step()
     seen = nil
     return run.Frames(6)
   end
-  local name, point, isHeard, button = eyes.Next()
+  local name, point, isHeard, button = eyes.FindNextTap()
   local isSame = name and name == seen and Vector2.Distance(point, spot) < 20
   if not isSame then since = Clock.Real() end
   seen, spot = name, point
@@ -110,7 +110,7 @@ end
 
 -- ---- From a won level to the next board
 
-local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.Waits() end
+local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.IsWaitingForMove() end
 
 local function UntilBoard()
   local last, began = Clock.Real(), Clock.Real()
@@ -120,7 +120,7 @@ local function UntilBoard()
     if sums.taps ~= before then before, last = sums.taps, Clock.Real() end
     if Clock.Real() - last > Patience then
       run.Shot("Stuck")
-      error("nothing to tap: " .. Situation() .. " " .. player.Situation())
+      error("nothing to tap: " .. DescribeSituation() .. " " .. player.DescribeSituation())
     end
   end
   return Clock.Real() - began
@@ -132,7 +132,7 @@ print("win  level  taps  lost  seconds")
 for win = 1, words.WINS do
   local taps, missed = sums.taps, sums.lost
   if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
-  if words.days > 0 then event.Wait(words.days * event.Day) end
+  if words.days > 0 then event.AdvanceClock(words.days * event.Day) end
   PuzzleGameMain.Instance.Level:EndGame(true)
   local seconds = UntilBoard()
   sums.seconds = sums.seconds + seconds

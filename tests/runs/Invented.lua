@@ -16,7 +16,7 @@ local function Fault(...) print("FAULT " .. string.format(...)) end
 
 -- Returns how many pieces and layers on the boards could still count for the target. Can be higher than the real
 -- number.
-local function Standing(scene, target)
+local function CountLeft(scene, target)
   local kind, count = TargetToNodeTypeConfiguration.TargetToNodeType(GameTargetType[target]), 0
   for _, board in ipairs(scene.Boards) do
     for _, block in ipairs(board.Blocks) do
@@ -42,7 +42,7 @@ local function JudgeDefeat(game, scene)
   local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
   if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
   for target, count in left:gmatch("(%w+),(%d+);") do
-    if (Fixed[target] or Layers[target]) and Standing(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end
+    if (Fixed[target] or Layers[target]) and CountLeft(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end
   end
   for _ = 1, Aftermath do
     if game.State == GameState.GameOver then break end
@@ -52,7 +52,7 @@ local function JudgeDefeat(game, scene)
 end
 
 -- Describes the content of every cell as a text. If a piece was replaced by an equal one, the text changes, too.
-local function Picture(scene)
+local function DescribeCells(scene)
   local things = {}
   local function Add(layers)
     for _, layer in ipairs(layers:Layers()) do
@@ -80,17 +80,17 @@ pay = Override("Tessel.Construct.UserInfoManager.CostPower", function(...)
 end)
 
 local function UseToolAtRest(game, scene)
-  local cell, before, drawn, still = hasty.AnyCell(scene.CurrentBoard), Picture(scene), scene.CurrentBoard:ToString(), 0
+  local cell, before, drawn, still = hasty.AnyCell(scene.CurrentBoard), DescribeCells(scene), scene.CurrentBoard:ToString(), 0
   isPaid = false
   local tool = hasty.UseTool(scene, cell)
   while still < 10 and not game:IsGameEnd() do
     coroutine.yield()
     still = scene:IsSceneIdle() and PuzzleGameMain.CanPlayerClick() and still + 1 or 0
   end
-  if isPaid and Picture(scene) == before then Fault("%s at %d, %d did nothing:\n%s", tool, cell.Coord.x, cell.Coord.y, drawn) end
+  if isPaid and DescribeCells(scene) == before then Fault("%s at %d, %d did nothing:\n%s", tool, cell.Coord.x, cell.Coord.y, drawn) end
 end
 
-local function BeHasty(game, scene)
+local function UseToolsAndTap(game, scene)
   hasty.energy = 0
   if math.random(3) == 1 then UseToolAtRest(game, scene) end
   hasty.energy = 10
@@ -105,6 +105,6 @@ for _, number in ipairs(words) do
   opens = true
   local seed = tonumber(number)
   hasty.energy = 0
-  local result = agent.Play({ level = Place, seed = seed, onRest = seed % 2 == 1 and BeHasty or nil, onEnd = JudgeDefeat })
+  local result = agent.Play({ level = Place, seed = seed, onRest = seed % 2 == 1 and UseToolsAndTap or nil, onEnd = JudgeDefeat })
   print(result.won and "won" or "lost", result.targetsLeft)
 end

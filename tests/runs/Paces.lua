@@ -13,13 +13,13 @@ local tutorial = require("tests.runs.lib.tutorial")
 local words = require("tests.runs.lib.words").Read("SEED=1 LEVELS=5 days=7 unhurried")
 math.randomseed(words.SEED)
 Random.Seed(words.SEED)
-run.FailAtOnce()
-run.HavePacks()
+run.StopAtFirstError()
+run.InstallPacks()
 run.WithStory = true
 
 local Pause = words.unhurried and 1 or 0.28 -- seconds between two taps
 -- Returns the seconds that the player needs to understand something new.
-local function Look() return words.unhurried and 1.2 or 0.3 + math.random() end
+local function ReactionTime() return words.unhurried and 1.2 or 0.3 + math.random() end
 local WinRate = 0.7
 local Patience = 60
 local Doubt = 3 -- after this many seconds of taps without effect, the player stops and looks
@@ -87,10 +87,10 @@ local spot, last, known, seen, due = nil, 0, nil, nil, 0
 -- Returns the name and position of something that has been visible for long enough, so that the player would tap it.
 -- Returns nil if there is nothing; a player in a hurry then taps the last spot again.
 local function Aim()
-  local lesson = tutorial.Lesson()
+  local lesson = tutorial.WaitingPanel()
   local name, point
-  if lesson then name = tostring(lesson.shown) else name, point = eyes.Next() end
-  if name ~= seen then seen, due = name, Clock.Time() + Look() end
+  if lesson then name = tostring(lesson.shown) else name, point = eyes.FindNextTap() end
+  if name ~= seen then seen, due = name, Clock.Time() + ReactionTime() end
   if name and Clock.Time() >= due then return name, point, lesson end
 end
 
@@ -128,13 +128,13 @@ local function PlayUntil(what, isDone)
     run.Frames(3)
     if Clock.Time() - began > Patience * 10 then
       run.Shot("Stuck")
-      error(("%s: %s sees %s"):format(what, player.Situation(), tostring(seen)))
+      error(("%s: %s sees %s"):format(what, player.DescribeSituation(), tostring(seen)))
     end
   end
   return Clock.Time() - day
 end
 
-local function Settled() return OnBoard() and not TutorialManager.IsTutorialRunning() and not UIManager.Instance:Top() and level.Waits() end
+local function Settled() return OnBoard() and not TutorialManager.IsTutorialRunning() and not UIManager.Instance:Top() and level.IsWaitingForMove() end
 
 -- In a hurry, the player first taps somewhere on the board a few times.
 local function PlayLevel(wins)
@@ -145,18 +145,18 @@ local function PlayLevel(wins)
       run.Tap(spot)
       run.Seconds(Pause)
     end
-    level.Settle()
+    level.WaitForMove()
   end
   if wins then return game.Level:EndGame(true) end
   level.Move()
-  level.Settle()
+  level.WaitForMove()
   if not game:IsGameEnd() then game:SetMoveStep(0) end
 end
 
 for day = 1, words.days do
   words.day = day
   if day > 1 then
-    event.Wait(event.Day)
+    event.AdvanceClock(event.Day)
     local news = '{ "players": { "%s": { "mails": [{ "Id": %d, "MailType": "ANNOUNCEMENT", "ImageURL": "%s" }] } } }'
     run.Server("state", news:format(Player().Info.UDID, 1000 + day, IpConfig.CombineUrl("pictures/night.jpg", false)))
     player.StayAway()

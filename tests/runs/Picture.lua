@@ -4,7 +4,7 @@ local parts = require("tests.runs.lib.canvas")
 local function sprite(path) return Resources.Load(Sprite, path) end
 
 local eye = SceneObject.Make("Eye")
-eye:Place():SetPosition(Vector3(0, 0, -10))
+eye:GetTransform():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)
 SceneObject.Make("Events"):Add(EventSystem)
 
@@ -51,7 +51,7 @@ end
 local function effect(path, position, order)
   local shown = Resources.Load(SceneObject, path):CopyAt(position)
   shown:Get(ParticleSystem):Play(true)
-  for _, drawing in ipairs(shown:AllBelow(ParticleDrawing)) do drawing:SetSortingOrder(order) end
+  for _, drawing in ipairs(shown:FindAllInTree(ParticleDrawing)) do drawing:SetSortingOrder(order) end
 end
 
 local back, front = canvas("Back", 0), canvas("Front", 10)
@@ -92,7 +92,7 @@ for index, task in ipairs(tasks) do
   image(button, "Pictures/Panels:Tick", 0, 6, 58, 58)
   button:Add(Button).Clicked:Add(function()
     done = done + 1
-    effect("Puzzle/PortalSparks", button:Place():Position(), 20)
+    effect("Puzzle/PortalSparks", button:GetTransform():Position(), 20)
     counter:SetText("انجام شد: " .. done)
   end)
 end
@@ -110,7 +110,7 @@ for row = 0, 2 do
     local cell = SceneObject.Make("Cell", board)
     cell:Add(SpriteDrawing):SetPicture(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
     cell:Get(SpriteDrawing):SetSortingOrder(1)
-    cell:Place():SetPosition(Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0))
+    cell:GetTransform():SetPosition(Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0))
   end
 end
 for index, name in ipairs(names) do
@@ -120,7 +120,7 @@ for index, name in ipairs(names) do
   drawing:SetSortingOrder(2)
   local column, row = (index - 1) % 3, (index - 1) // 3
   local home = Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0)
-  piece:Place():SetPosition(home)
+  piece:GetTransform():SetPosition(home)
   local hop = Sequence()
   hop:Pause(0.12 * index)
   hop:Append(tweens.FollowPath(piece, { Vector3(home.x - 0.5, home.y + 1.6, 0), Vector3(home.x, home.y + 2.2, 0), home }, 0.9))
@@ -144,11 +144,11 @@ end)
 local between = SceneObject.Make("Between")
 between:Add(SpriteDrawing):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
 between:Get(SpriteDrawing):SetSortingOrder(5)
-between:Place():SetPosition(Vector3(2.35, 3.1, 0))
+between:GetTransform():SetPosition(Vector3(2.35, 3.1, 0))
 
 local function wait(frames) for frame = 1, frames do coroutine.yield() end end
 local function finger(kind, object, x, y)
-  local point = camera:WorldToScreen(object:Place():PointToWorld(Vector3(x or 0, y or 0, 0)))
+  local point = camera:WorldToScreen(object:GetTransform():PointToWorld(Vector3(x or 0, y or 0, 0)))
   Pointers.Feed(RawPointer(kind, Vector2(point.x, point.y)))
   wait(1)
 end
@@ -169,4 +169,4 @@ tap(cat, 0, 100)
 wait(26)
 tap(list:Child(3):Child(2))
 wait(9)
-require("tests.runs.lib.run").LeaveToTheHand()
+require("tests.runs.lib.run").LetHumanPlay()

@@ -3,7 +3,7 @@
 -- With "-- shots" the run operates the preview itself, and fails if it doesn't react.
 local run = require("tests.runs.lib.run")
 
-run.Home()
+run.WaitForHome()
 UIManager.Instance.ui.gameObject:SetActive(false)
 for _, region in ipairs(FindAll(Region)) do region:Object():SetActive(false) end
 Scenes.Load("Preview")
@@ -14,7 +14,7 @@ local function Tap(x, y) -- relative screen position, from the upper left corner
   run.Seconds(0.5)
 end
 
-if not require("tests.runs.lib.words").Shots then return run.LeaveToTheHand() end
+if not require("tests.runs.lib.words").Shots then return run.LetHumanPlay() end
 run.Seconds(1)
 run.Shot("First")
 Tap(1 / 12, 3 / 22)
@@ -23,7 +23,7 @@ local rows, people = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray, T
 local row = rows[2]
 local person = people:AddPerson(row.PersonId)
 run.Seconds(7) -- until the character has walked to its place
-assert(person.IsVisible and person:Place():Position().x == 0)
+assert(person.IsVisible and person:GetTransform():Position().x == 0)
 
 -- Shows the walking animation frame by frame. A press on the time bar must show the frame at that position.
 Tap(11 / 12, 5 / 22)

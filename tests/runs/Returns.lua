@@ -30,8 +30,8 @@ local function Shown(name, object)
     local isOfProgram = place:find("NewProfile", 1, true)
     if not isOfProgram then table.insert(lines, ("%s %s: %s"):format(name, place, tostring(value):gsub("\n", " "))) end
   end
-  for _, label in ipairs(object:AllBelow(TextGraphic)) do Note(label, label:Text()) end
-  for _, button in ipairs(object:AllBelow(Button)) do Note(button, button:Interactable()) end
+  for _, label in ipairs(object:FindAllInTree(TextGraphic)) do Note(label, label:Text()) end
+  for _, button in ipairs(object:FindAllInTree(Button)) do Note(button, button:Interactable()) end
   table.sort(lines)
   return table.concat(lines, "\n") .. "\n"
 end
@@ -41,7 +41,7 @@ local function ShownBy(name)
   run.Seconds(2)
   local shown = Shown(name, panel.object)
   run.Back()
-  run.Gone(name)
+  run.WaitUntilClosed(name)
   return shown
 end
 
@@ -58,18 +58,18 @@ run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end
 local function Describe(left, at, folder)
   WaitUntil(at)
   local shown = IsPanel(left) and ShownBy(left) or ""
-  event.EndGreetings()
+  event.CloseGreetings()
   WaitUntil(at + Pause)
-  shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, Shown("home", run.Node().object))
+  shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, Shown("home", run.SceneUi().object))
   for _, name in ipairs(Panels) do shown = shown .. ShownBy(name) end
   Files.WriteText(folder .. "/shown.txt", shown)
 end
 
-run.HavePacks()
-require("tests.runs.lib.tutorial").Know(60)
-run.Home()
+run.InstallPacks()
+require("tests.runs.lib.tutorial").MarkFinished(60)
+run.WaitForHome()
 if words.left then
-  event.EndGreetings()
+  event.CloseGreetings()
   return Describe(words.left, words.at, Paths.Persistent())
 end
 
@@ -77,9 +77,9 @@ end
 
 local function QuitLevel()
   run.Back()
-  run.Panel("PanelLevelQuit")
+  run.WaitForPanel("PanelLevelQuit")
   run.Press("Quit")
-  run.Home()
+  run.WaitForHome()
 end
 
 local function Copy(from, to)
@@ -92,27 +92,27 @@ local places = {
   { "home" },
   { "without lives", function() Player():SetLife(0) end },
   { "level", level.Enter, QuitLevel },
-  { "lost level", function() level.Enter() level.Lose() run.Panel("StartLevel") end, function() run.Press("Close") run.Home() end },
+  { "lost level", function() level.Enter() level.Lose() run.WaitForPanel("StartLevel") end, function() run.Press("Close") run.WaitForHome() end },
 }
 for _, name in ipairs(Panels) do
-  table.insert(places, { name, function() UIManager.Instance:Open(name) run.Calm() end })
+  table.insert(places, { name, function() UIManager.Instance:Open(name) run.WaitUntilReady() end })
 end
 
-event.Give("Level-Ge,30|ChapDay-Ge,ch2d2|RegDays-Ge,4")
+event.MeetConditions("Level-Ge,30|ChapDay-Ge,ch2d2|RegDays-Ge,4")
 Player():SaveData()
-event.Return()
+event.ReenterHome()
 Friends.SignIn(function() end)
-run.Collect()
+run.CollectPrizes()
 for visit = 1, Days * VisitsADay do
-  event.EndGreetings()
+  event.CloseGreetings()
   -- Marks the daily reward as claimed.
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end)
   Player():AddLifeToMax()
   if math.random(3) == 1 then
     -- Sets the player back if this is the last level, so that a level is left after the win.
     Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level)
-    level.WinOne()
-    event.EndGreetings()
+    level.WinNextLevel()
+    event.CloseGreetings()
   end
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end

@@ -37,7 +37,7 @@ for line in (words.KNOWN and Files.ReadText(words.KNOWN) or ""):gmatch("[^\n]+")
 -- Each function is faulty from its first call to the end of the next frame, then it is restored. So there is at least
 -- one whole frame with the fault.
 local since, last = {}, 0
-local function Slip(name)
+local function MakeFaulty(name)
   local original
   original = Override(name, function(...)
     if not since[name] then
@@ -47,7 +47,7 @@ local function Slip(name)
     return slip(original, ...)
   end)
 end
-local function Recover()
+local function RemoveFaults()
   for name, frame in pairs(since) do
     if Clock.Frame() > frame + 1 then
       Override(name, nil)
@@ -56,14 +56,14 @@ local function Recover()
   end
 end
 
-local function HandOn(name)
+local function PassThrough(name)
   local original
   original = Override(name, function(...) return original(...) end)
 end
 
-for at, name in ipairs(Scripts.Replaceable()) do
+for at, name in ipairs(Scripts.OverridableFunctions()) do
   if at % words.OF == words.SHARE and not taken[name:match("^[^(]+")] and not known["slip " .. name] then
-    (slip and Slip or HandOn)(name)
+    (slip and MakeFaulty or PassThrough)(name)
   end
 end
 
@@ -75,22 +75,22 @@ if slip then
   function run.Frames(count)
     for _ = 1, count or 1 do
       frames(1)
-      Recover()
+      RemoveFaults()
     end
   end
   -- The faults also affect the functions that this script calls to play. So catch errors, and try again.
-  local function TryOn()
+  local function TryToPlay()
     if IsOver() then return true end
     player.Act()
     run.Seconds(0.1)
   end
   local isFine, isOver
   repeat
-    isFine, isOver = pcall(TryOn)
-    if not isFine then coroutine.yield() Recover() end
+    isFine, isOver = pcall(TryToPlay)
+    if not isFine then coroutine.yield() RemoveFaults() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
   if not (isFine and isOver or misleads or last == 0) then
-    error("the faulty override stopped the game: " .. tostring(select(2, pcall(player.Situation))))
+    error("the faulty override stopped the game: " .. tostring(select(2, pcall(player.DescribeSituation))))
   end
 else
   run.Scene("LoginScene")

@@ -19,13 +19,13 @@ local matches = {
 for _, name in ipairs({ "Four", "Corner", "Five", "Square" }) do table.insert(cases, { name, 0.08 }) end
 local SHOTS = 12
 
-run.Home()
+run.WaitForHome()
 level.Open("SixColours")
 local scene = PuzzleGameMain.PuzzleScene
 
 -- Waits until the board is idle and the last effect has faded.
 local function settle()
-  level.Settle()
+  level.WaitForMove()
   run.Seconds(0.5)
 end
 
@@ -69,4 +69,4 @@ for _, case in ipairs(cases) do
   if #words == 0 or (" " .. table.concat(words, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
 end
 settle()
-run.TellShots()
+run.PrintShotCount()

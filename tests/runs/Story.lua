@@ -20,9 +20,9 @@ local player = require("tests.runs.lib.player")
 local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone packs full")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
-run.FailAtOnce()
+run.StopAtFirstError()
 local NoReminders = "notifications.json"
-if words.packs then run.HavePacks() end
+if words.packs then run.InstallPacks() end
 if words.full then AllowErrors(NoReminders) end
 
 local Pack = "CH_Livingroom"
@@ -36,7 +36,7 @@ local function Tell(what)
     me.Gold, me.LifeCount, what))
 end
 
-local function Happens(what)
+local function NoteAndPrint(what)
   books.Note(what)
   Tell(what)
 end
@@ -62,11 +62,11 @@ local function AtHome()
   if player.IsCareless and Player():IsInfiniteLifePeriod() then player.StayAway(24 * 3600) end
 end
 
-function player.Sees(kind, name)
+function player.BeforeAction(kind, name)
   local now = ("%02d-"):format(Player().Info.Level)
   if kind == "chosen" then
     run.Frames() -- waits until the player can see the new style
-    Happens("chose " .. name)
+    NoteAndPrint("chose " .. name)
   elseif kind == "home" then
     if Player().Star == 0 then Photograph(now .. kind, 0) end
     AtHome()
@@ -78,24 +78,24 @@ function player.Sees(kind, name)
   elseif name == "PanelDayOverBonus2" then
     Tell("prize " .. UIManager.Instance:Top().data.BonusId)
   elseif name == "LifeBuy" and not Player():HasLife() then
-    Happens("out of lives")
+    NoteAndPrint("out of lives")
   elseif name == "PanelSplitPack" then
     Tell("a pack is missing")
   end
 end
 
-run.Before("GameMain.DoWhileLevelFailed", function() Happens("lost") end)
-run.Before("MoreMovePanelHelper.AddMoveAndPlayOn", function() Happens("bought moves") end)
+run.Before("GameMain.DoWhileLevelFailed", function() NoteAndPrint("lost") end)
+run.Before("MoreMovePanelHelper.AddMoveAndPlayOn", function() NoteAndPrint("bought moves") end)
 
 local diesLoading = words.kill and math.random(10) == 1
-if diesLoading then books.AskForAKill(words.kill) end
+if diesLoading then books.KillAtRandomSave(words.kill) end
 run.Scene("LoginScene")
 player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() end)
 books.CheckPayments()
 books.CheckStyles()
 Tell("at home")
-story.Listen(words.alone and "^OnRe%a+Data" or words.full and NoReminders)
-if words.kill and not diesLoading then books.AskForAKill(words.kill) end
+story.CollectComplaints(words.alone and "^OnRe%a+Data" or words.full and NoReminders)
+if words.kill and not diesLoading then books.KillAtRandomSave(words.kill) end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end
 player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end, 4 * 3600)

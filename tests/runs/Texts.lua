@@ -3,7 +3,7 @@
 local run = require("tests.runs.lib.run")
 local canvas = require("tests.runs.lib.canvas")
 local eye = SceneObject.Make("Eye")
-eye:Place():SetPosition(Vector3(0, 0, -10))
+eye:GetTransform():SetPosition(Vector3(0, 0, -10))
 local camera = eye:Add(Camera)
 local sheet = SceneObject.Make("Sheet")
 sheet:Add(Canvas):SetCamera(camera)
@@ -16,7 +16,7 @@ local place, image = canvas.Place, canvas.Image
 local function word(name, x, y, scale)
   local object = SceneObject.Make(name, sheet)
   TranslateManager.Instance:TranslateSprite(object:Add(Image), name, true)
-  object:Place():SetLocalScale(Vector3(scale, scale, 1))
+  object:GetTransform():SetLocalScale(Vector3(scale, scale, 1))
   return place(object, x, y)
 end
 
@@ -31,7 +31,7 @@ local function text(parent, id, look, size, x, y, width, colour)
 end
 
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.5, 0.18, 0.42, 1)
-image(sheet, "Pictures/Garden", 0, 0):Place():SetLocalScale(Vector3(narrow, narrow, 1))
+image(sheet, "Pictures/Garden", 0, 0):GetTransform():SetLocalScale(Vector3(narrow, narrow, 1))
 
 -- All text styles, each with a text that could use it.
 local words = { "UI_Common_START", "UI_Common_Ok", "UI_Common_Continue", "UI_Shop_Title", "UI_Level_Win", "UI_Offer_Title",
@@ -49,7 +49,7 @@ end
 
 -- Shows the example panel in this language.
 local function says(language, y)
-  run.Speak(language)
+  run.SetLanguage(language)
   local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)
   word("Victory", 505, y + 190, 0.66)
   word("New", 880, y + 170, 0.9)
@@ -58,13 +58,13 @@ local function says(language, y)
   local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
   need:SetText((need:Text():gsub("{0}", "3")))
   text(panel, "UI_Settings_Title", "OutlineBlue", 36, 200, -130, 360)
-  Log.SetLeast(LogKind.Error) -- the next text doesn't exist, so its id is shown; don't log a warning
+  Log.SetMinimumKind(LogKind.Error) -- the next text doesn't exist, so its id is shown; don't log a warning
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
-  Log.SetLeast(LogKind.Warning)
+  Log.SetMinimumKind(LogKind.Warning)
 end
-run.Expect("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- this picture doesn't exist, either
+run.ExpectErrors("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- this picture doesn't exist, either
 says("EN", -290)
 says("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)
 coroutine.yield()
-run.LeaveToTheHand()
+run.LetHumanPlay()

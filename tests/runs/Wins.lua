@@ -14,11 +14,11 @@ local seed, count = words.SEED, words.WINS
 math.randomseed(seed, books.Count(""))
 Random.Seed(seed + books.Count(""))
 run.WithOffers, run.WithLetters, run.Quiet = false, false, true
-run.FailAtOnce()
+run.StopAtFirstError()
 for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors(text) end
 
 -- Enables two events that are disabled in the released game.
-event.Wake("Act_PocketBuilding", PocketBuildingActivity)
+event.Enable("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 
 -- Keeps live events from starting scenes and opening panels. These would interrupt this script, and the player could
@@ -35,7 +35,7 @@ local function Kill()
   print("kill now")
   while true do end
 end
-local function Steer(changes) run.Server("state", changes) end
+local function ChangeServer(changes) run.Server("state", changes) end
 
 -- Checks in the home scene that the live events have counted every win. Waits for the server's answer first, because
 -- some events are only known after it.
@@ -45,45 +45,45 @@ local function Check()
     run.Until("the server's events", function() return ActivityManager.Instance.HasRemoteAnswered end, 60)
     run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end)
   end
-  books.CheckWhoHasHeard()
+  books.CheckWinsCounted()
 end
 
 -- ---- The ways to end a win
 
-local function Bonus(frames)
+local function WaitDuringBonus(frames)
   local game = PuzzleGameMain.Instance
   for _ = 1, frames do
     if not PuzzleGameMain.IsGamePlaying or game.State == GameState.GameOver then return end
     run.Frames()
   end
 end
-local function SomeOfTheBonus() Bonus(math.random(700)) end
+local function WaitDuringPartOfBonus() WaitDuringBonus(math.random(700)) end
 
 local Ends = {
-  watched = function() Bonus(5000) end,
+  watched = function() WaitDuringBonus(5000) end,
   skipped = function() end,
   killed = function()
-    SomeOfTheBonus()
+    WaitDuringPartOfBonus()
     Kill()
   end,
   restarted = function()
-    SomeOfTheBonus()
+    WaitDuringPartOfBonus()
     RestarterManager.Instance:KillAndRestartGame()
     run.Until("the loading", function() return Scenes.Active() == "LoginScene" end)
   end,
   left = function()
-    SomeOfTheBonus()
+    WaitDuringPartOfBonus()
     player.StayAway()
   end,
   unheard = function()
-    Steer(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))
+    ChangeServer(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))
     books.Note("silent yes")
-    SomeOfTheBonus()
+    WaitDuringPartOfBonus()
     Kill()
   end,
   -- Kills the game. At its next start, the device's clock is wrong by up to 20 days.
   late = function()
-    Bonus(5000)
+    WaitDuringBonus(5000)
     player.PlayUntil(player.IsAtRest)
     books.Note("clock wrong")
     TimeUtility.SaveTimeOffset(math.random(-20, 20) * event.Day)
@@ -97,8 +97,8 @@ table.sort(Names)
 -- ---- The game
 
 local function Begin()
-  event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
-  Steer('{"events": {"Act_Double_Construct": null}}') -- removes an event that would make wins count twice on one day
+  event.MeetConditions("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
+  ChangeServer('{"events": {"Act_Double_Construct": null}}') -- removes an event that would make wins count twice on one day
   Player():SaveData()
   books.Note("begun")
 end
@@ -106,13 +106,13 @@ end
 -- The calendar of live events repeats every two weeks. After every ten wins, moves the clock to another day of this
 -- calendar, with other events.
 local Days = { 0, 3, 6, 8, 11 }
-local function MeetOthers()
+local function MoveClockToOtherEvents()
   local set = "set " .. books.Count("wins ") // 10
   if books.Count(set) > 0 then return end
   books.Note(set)
   local hour = Days[(seed + books.Count("set ")) % #Days + 1] * 24 + math.random(20)
-  event.Wait((hour * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
-  event.Return()
+  event.AdvanceClock((hour * 3600 - TimeUtility.GetTimeStamp() + 1704067200) % (14 * event.Day))
+  event.ReenterHome()
 end
 
 -- Starts the next level of the story, or one of Act_InfiniteLevel after the last level, or sometimes a level of the
@@ -128,16 +128,16 @@ local function Enter()
   else
     UIManager.Instance:Open("StartLevel")
   end
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   level.Start()
-  level.Settle()
+  level.WaitForMove()
   level.Move()
-  return level.Settle()
+  return level.WaitForMove()
 end
 
 -- Wins the level as if its last target had just been met: the board still moves, but the win is stored in the next
 -- frame.
-local function Decide()
+local function WinWhileBoardMoves()
   Override("PuzzleTargetHandler.IsTargetsWillComplete", function() return true end)
   PuzzleGameMain.PuzzleScene:CheckTargetState()
   Override("PuzzleTargetHandler.IsTargetsWillComplete", nil)
@@ -155,15 +155,15 @@ local function MendClock()
   run.Seconds(2)
 end
 
-tutorial.Know(60)
-run.HavePacks()
+tutorial.MarkFinished(60)
+run.InstallPacks()
 -- This start of the game has a wrong clock. Kills the game while it loads, or after the player has seen the events of
 -- that day.
 if books.Last("clock ") == "wrong" then
   if math.random(2) == 1 then
     run.Frames(math.random(200))
   else
-    run.Home()
+    run.WaitForHome()
     player.PlayUntil(player.IsAtRest)
   end
   TimeUtility.SaveTimeOffset(0)
@@ -171,16 +171,16 @@ if books.Last("clock ") == "wrong" then
   Kill()
 end
 
-run.Home()
+run.WaitForHome()
 if books.Count("begun") == 0 then Begin() end
 Check()
 while books.Count("wins ") < count do
-  MeetOthers()
+  MoveClockToOtherEvents()
   local isSilent = books.Last("silent ") == "yes"
   if isSilent and math.random(2) == 1 then
-    Steer('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
+    ChangeServer('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
     books.Note("silent no")
-    event.Wait(700)
+    event.AdvanceClock(700)
     Check()
   end
   local isClockWrong = math.random(4) == 1
@@ -194,7 +194,7 @@ while books.Count("wins ") < count do
     local least = game.Level.LevelRawData.Coin + 3 * Moves
     books.Note(("wins %s %d %d"):format(way, least, least + 9 * Moves))
     print(("%d, level %d: %s"):format(books.Count("wins "), Player().Info.Level, way))
-    Decide()
+    WinWhileBoardMoves()
     Ends[way]()
   end
   Check()

@@ -16,7 +16,7 @@ local player = require("tests.runs.lib.player")
 local words = require("tests.runs.lib.words").Read("SEED=1 visits=90 days=7 kill=")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
-run.FailAtOnce()
+run.StopAtFirstError()
 run.Quiet = true
 
 local WinRate = 0.6 -- the same rate as in Story.lua
@@ -34,7 +34,7 @@ local function CountWindow(window)
   table.insert(windows, window.name)
 end
 
-function player.Sees(kind, name)
+function player.BeforeAction(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
   if name == "SuccessPanel" then
@@ -50,10 +50,10 @@ local lastLevel
 local act = player.Act
 function player.Act()
   local game = Scenes.Active() == "PuzzleGame" and PuzzleGameMain.Instance
-  if game and game ~= lastLevel and not UIManager.Instance:Top() and not TutorialManager.IsTutorialRunning() and level.Waits() then
+  if game and game ~= lastLevel and not UIManager.Instance:Top() and not TutorialManager.IsTutorialRunning() and level.IsWaitingForMove() then
     lastLevel = game
     level.Move()
-    if level.Settle() then
+    if level.WaitForMove() then
       local wins = math.random() < WinRate
       game:SetMoveStep(wins and 5 or 1)
       if wins then game.Level:EndGame(true) end
@@ -73,11 +73,11 @@ local function Tell(visit)
 end
 
 local function ComeBackLater()
-  event.Wait(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
+  event.AdvanceClock(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
   player.StayAway()
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.Rest()
+  player.PlayUntilRest()
 end
 
 -- Buys gold or tools. Only runs with kills do this, because the game can be killed at every step between payment and
@@ -91,12 +91,12 @@ local function Buy()
 end
 
 local diesLoading = words.kill and math.random(5) == 1
-if diesLoading then books.AskForAKill(words.kill) end
+if diesLoading then books.KillAtRandomSave(words.kill) end
 run.Scene("LoginScene")
-player.Rest() -- also delivers purchases that an earlier start could not deliver
+player.PlayUntilRest() -- also delivers purchases that an earlier start could not deliver
 isGreeted = false -- from now on, panels for purchases are opened by the player
 books.CheckPayments()
-if words.kill and not diesLoading then books.AskForAKill(words.kill) end
+if words.kill and not diesLoading then books.KillAtRandomSave(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end
 -- Sometimes begins with a break of some days. A game that is killed often would otherwise never reach a break.
 if words.kill and math.random(3) == 1 then ComeBackLater() end
@@ -104,8 +104,8 @@ for visit = books.Count("visit") + 1, words.visits do
   isGreeted, tries, turns = false, 0, 0
   local wanted = math.random(2)
   player.PlayUntil(function() return player.IsAtRest() and (tries >= wanted or turns > 12) end)
-  assert(tries > 0, "nothing to play: " .. player.Situation())
-  player.Rest()
+  assert(tries > 0, "nothing to play: " .. player.DescribeSituation())
+  player.PlayUntilRest()
   books.CheckPayments()
   books.Note("visit " .. visit)
   Tell(visit)

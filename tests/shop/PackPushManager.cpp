@@ -28,12 +28,12 @@ struct Packs : ShopTest {
     Pusher()->InitPackPushManager();
   }
   static Ref<PackPushManager> Pusher() { return PackPushManager::Instance(); }
-  static bool IconShows() { return static_cast<bool>(Told("evtShowPackIcon")); }
+  static bool IconShows() { return static_cast<bool>(TakeScriptEvent("evtShowPackIcon")); }
 };
 
 TEST_F(Packs, OneOpensARunAndItsIconStays) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
-  EXPECT_EQ(Told("PanelPack").Get<std::string>("ProductID"), "a");
+  EXPECT_EQ(TakeScriptEvent("PanelPack").Get<std::string>("ProductID"), "a");
   EXPECT_FALSE(IconShows()) << "the icon appeared too early";
   EXPECT_EQ(Pusher()->FormatLifeRecTime(), "02:00:00");
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
@@ -44,7 +44,7 @@ TEST_F(Packs, OneOpensARunAndItsIconStays) {
   EXPECT_EQ(Pusher()->ShowedPack, "a");
   Pass(Hour);
   Pusher()->Tick();
-  EXPECT_TRUE(Told("evtHidePackIcon"));
+  EXPECT_TRUE(TakeScriptEvent("evtHidePackIcon"));
   Restart();
   EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the next offer came too early";
   Restart(6 * Hour);
@@ -66,13 +66,13 @@ TEST_F(Packs, WhoHasNoLifeIsLeftInPeace) {
   Player()->SetLife(0);
   EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the offer blocks the other pop-ups";
   EXPECT_TRUE(IconShows());
-  EXPECT_FALSE(Told("PanelPack"));
+  EXPECT_FALSE(TakeScriptEvent("PanelPack"));
 }
 
 TEST_F(Packs, APurchaseEndsTheOffer) {
   Pusher()->CheckAndShowPack();
   Pay("a");
-  EXPECT_TRUE(Told("evtHidePackIcon"));
+  EXPECT_TRUE(TakeScriptEvent("evtHidePackIcon"));
   IconShows();
   Pusher()->CheckAndShowPack();
   EXPECT_FALSE(IconShows());

@@ -27,7 +27,7 @@ class Letter : public PlayerTest {
     letter->flyPos->SetAnchoredPosition({300, 200});
     AddGift(letter->imgRewardItem, letter->txtItemNumber);
   }
-  Ref<Rectangle> Part(const char* name) { return Rectangle::New(name, Rectangle::Of(*letter)); }
+  Ref<Rectangle> Part(const char* name) { return Rectangle::New(name, Rectangle::GetOrAddOn(*letter)); }
   void AddGift(Ref<Image>& icon, Ref<RichText>& count) {
     icon = Part("Icon")->Object()->Add<Image>();
     count = Rectangle::New("Count", icon->Area())->Object()->Add<RichText>();
@@ -57,16 +57,16 @@ TEST_F(Letter, ItsGiftsFlySideBySideToTheGoal) {
   letter->OnPlayRewardAnimFinish();
   EXPECT_EQ(Shown(), "Torn moving");
   Frames(20, 0.1f);
-  EXPECT_LT(Vector3::Distance(letter->imgRewardItem->Place()->LocalPosition(), {300, 200, 0}), 0.01f);
-  ScriptTable told = Told("OnDayRewardFlyAnimFinish");
+  EXPECT_LT(Vector3::Distance(letter->imgRewardItem->GetTransform()->LocalPosition(), {300, 200, 0}), 0.01f);
+  ScriptTable told = TakeScriptEvent("OnDayRewardFlyAnimFinish");
   EXPECT_TRUE(told.Has("startPoint1") && !told.Has("startPoint2"));
 
   AddGift(letter->imgRewardItemB, letter->txtItemNumberB);
   letter->OnPlayRewardAnimFinish();
   Frames(20, 0.1f);
-  EXPECT_LT(Vector3::Distance(letter->imgRewardItem->Place()->LocalPosition(), {175, 200, 0}), 0.01f);
-  EXPECT_LT(Vector3::Distance(letter->imgRewardItemB->Place()->LocalPosition(), {425, 200, 0}), 0.01f);
-  EXPECT_TRUE(Told("OnDayRewardFlyAnimFinish").Has("startPoint2"));
+  EXPECT_LT(Vector3::Distance(letter->imgRewardItem->GetTransform()->LocalPosition(), {175, 200, 0}), 0.01f);
+  EXPECT_LT(Vector3::Distance(letter->imgRewardItemB->GetTransform()->LocalPosition(), {425, 200, 0}), 0.01f);
+  EXPECT_TRUE(TakeScriptEvent("OnDayRewardFlyAnimFinish").Has("startPoint2"));
 }
 
 }  // namespace

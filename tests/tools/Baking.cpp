@@ -13,8 +13,8 @@ class Baking : public Scratch {
   static fs::path Project() { return fs::read_symlink("/proc/self/exe").parent_path() / "../.."; }
 
   /// Replaces the first `text` in the file with `other`, runs the tool, and returns its error message.
-  std::string Told(const std::string& tool, const std::string& file, const std::string& text,
-                   const std::string& other) {
+  std::string ErrorAfterChange(const std::string& tool, const std::string& file, const std::string& text,
+                               const std::string& other) {
     const fs::path project = Project(), copy = Folder + "/" + tool;
     fs::create_directories(copy);
     Link(project, copy, file);
@@ -31,7 +31,7 @@ class Baking : public Scratch {
   }
 
   /// Runs lines of Python that use the tools' functions for sheets, and returns what they print.
-  std::string Printed(const std::string& lines) const {
+  std::string RunPython(const std::string& lines) const {
     const std::string run = "PYTHONUTF8=1 PYTHONPATH='" + (Project() / "tools").string() +
                             "' /usr/bin/python3 -B -c 'from baking import sheets\n" + lines + "' > '" + Folder +
                             "/printed'";
@@ -60,7 +60,7 @@ class Baking : public Scratch {
 /// German spreadsheet has saved the file with semicolons.
 TEST_F(Baking, ATranslationStaysWithItsWords) {
   Files::WriteText(Folder + "/DE.csv", "TextId;Translation;Note\nid;-;-\nPlot_1;Eins;One\nPlot_2;Zwei;Two\\nlines");
-  const std::string told = Printed(
+  const std::string told = RunPython(
       "import importlib.machinery, pathlib\n"
       "tool = importlib.machinery.SourceFileLoader(\"translate\", \"" +
       (Project() / "tools/translate").string() +
@@ -76,12 +76,12 @@ TEST_F(Baking, ATranslationStaysWithItsWords) {
 TEST_F(Baking, AFullDiskLeavesWhatWasThere) {
   const std::string file = Folder + "/DE.csv";
   Files::WriteText(file, "weeks of work");
-  Printed(Format(R"(import pathlib, resource
+  RunPython(Format(R"(import pathlib, resource
 from baking import write
 resource.setrlimit(resource.RLIMIT_FSIZE, (9, 9))
 try: write(pathlib.Path("{0}"), "weeks of work and more")
 except OSError: pass)",
-                 file));
+                   file));
   EXPECT_EQ(Files::ReadText(file), "weeks of work");
 }
 
@@ -101,7 +101,8 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"story", scenes, "ی", "ي", "ي is an Arabic letter"},
   };
   for (const auto& [tool, file, text, other, told] : slips) {
-    const std::string whole = Files::ReadText(Project() / file).value(), said = Told(tool, file, text, other);
+    const std::string whole = Files::ReadText(Project() / file).value(),
+                      said = ErrorAfterChange(tool, file, text, other);
     const std::string place = Format("{0}:{1}: ", file, content::LineOf(whole, whole.find(text)));
     EXPECT_NE(said.find(place + told), said.npos) << place << told << "\n" << said;
     EXPECT_EQ(said.find("Traceback"), said.npos) << said;
@@ -117,7 +118,7 @@ TEST_F(Baking, AFaultyRowIsToldWithItsSheet) {
       {items, "\n10006,", "\n10006,,", ":5: this row has 10 cells for 9 columns"},
   };
   for (const auto& [sheet, text, other, told] : slips) {
-    const std::string said = Told("shop", sheet, text, other);
+    const std::string said = ErrorAfterChange("shop", sheet, text, other);
     EXPECT_NE(said.find(sheet + told), said.npos) << said;
     fs::remove_all(Folder + "/shop");
   }
@@ -132,11 +133,11 @@ TEST_F(Baking, ACellMeansTheSameToAllTools) {
   };
   std::string written, meant;
   for (const auto& [cell, itsMeaning] : Cells) {
-    EXPECT_EQ(content::MeantBy(std::string(cell)), itsMeaning) << cell;
+    EXPECT_EQ(content::CellValue(std::string(cell)), itsMeaning) << cell;
     written.append(cell) += '\n', meant.append(itsMeaning) += '\n';
   }
   Files::WriteText(Folder + "/cells", written);
-  EXPECT_EQ(Printed("for cell in open(\"" + Folder + "/cells\"): print(sheets.meant(cell))"), meant);
+  EXPECT_EQ(RunPython("for cell in open(\"" + Folder + "/cells\"): print(sheets.meant(cell))"), meant);
 }
 
 /// Spreadsheets leave out empty cells at the end of a row. All tools must still see these cells.
@@ -144,8 +145,8 @@ TEST_F(Baking, ARowHasTheSameCellsForAllTools) {
   const std::string sheet = Folder + "/Shop.csv", head = "Id,Goods,Size\n-,-,-\n", rows = "tea,a,1\nmilk,b,\nnut,c";
   Files::WriteText(sheet, head + rows + "\n");
   EXPECT_EQ(content::GameSheet(sheet, {}), head + rows + ",\n");
-  EXPECT_EQ(Printed("sheets.file_of = lambda _: sheets.pathlib.Path(\"" + sheet + "\")\n" +
-                    "for row in sheets.rows(\"Shop\"): print(*row.values(), sep=\",\")"),
+  EXPECT_EQ(RunPython("sheets.file_of = lambda _: sheets.pathlib.Path(\"" + sheet + "\")\n" +
+                      "for row in sheets.rows(\"Shop\"): print(*row.values(), sep=\",\")"),
             rows + ",\n");
 }
 

@@ -9,7 +9,7 @@ class RecordsTool : public Scratch {
  protected:
   /// Runs shell commands in the project, and then the tool. Returns the tool's output, which ends with "goes on" if it
   /// allows a build.
-  std::string Told(const std::string& steps) const {
+  std::string RunTool(const std::string& steps) const {
     const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "../../tools/records";
     const std::string file = Folder + "/steps", told = Folder + "/told";
     Files::WriteText(file, "rm -rf '" + Folder + "/project' && mkdir '" + Folder + "/project' && cd $_\n" +
@@ -42,7 +42,7 @@ TEST_F(RecordsTool, KnowsWhatPlayersHaveWhereverItWasCommitted) {
       {"rm -r .git; git init -q", "Not committed yet: released/\n", true},
   };
   for (const auto& [steps, told, goesOn] : cases) {
-    const std::string said = Told(steps);
+    const std::string said = RunTool(steps);
     EXPECT_NE(said.find(told), said.npos) << steps << "\n" << said;
     EXPECT_EQ(said.ends_with("goes on\n"), goesOn) << steps << "\n" << said;
   }

@@ -172,9 +172,9 @@ TEST_F(TranslateManagerTest, ADamagedFileCostsItsOwnWordsAlone) {
   auto says = [this] {
     EXPECT_EQ(Texts().Translate("hello"), "Hello");
     EXPECT_EQ(Texts().Translate("moon"), "ماه شب");
-    EXPECT_TRUE(Logged("The texts at Config/Text/FA/TextTranslateInfo_FA cannot be read: "));
+    EXPECT_TRUE(TakeLogged("The texts at Config/Text/FA/TextTranslateInfo_FA cannot be read: "));
     EXPECT_EQ(Texts().Translate("bye"), "Bye");
-    EXPECT_FALSE(Logged("cannot be read")) << "the same damage was reported twice";
+    EXPECT_FALSE(TakeLogged("cannot be read")) << "the same damage was reported twice";
   };
   says();
   FramesUntil(Application::Routines().Start(ConfManager::Instance()->PreloadConfig()));
@@ -185,11 +185,11 @@ TEST_F(TranslateManagerTest, SpeaksWithoutWhatItsFontAndChoiceAreStoredIn) {
   TamberUtils::EncryPlayerPrefs::SetString("_TYPE_INT__USER_LANGUAGE_INDEX", "Persian");
   Damage("Config/Text/LanguageConfig");
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
-  EXPECT_TRUE(Logged("USER_LANGUAGE_INDEX is damaged"));
+  EXPECT_TRUE(TakeLogged("USER_LANGUAGE_INDEX is damaged"));
   Ref<TextGraphic> text = MakeText("", "OutlineBlue");
   Texts().InitTextMeshProComponent(text, "hello");
   EXPECT_EQ(text->Text(), "سلام");
-  EXPECT_TRUE(Logged("The languages cannot be read: "));
+  EXPECT_TRUE(TakeLogged("The languages cannot be read: "));
 }
 
 TEST_F(TranslateManagerTest, GoesOnWithoutFontAndLooks) {

@@ -12,7 +12,7 @@ TRIALS = None if os.environ.get("TESSEL_RELEASE") else PROJECT / "tests/assets/S
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME") or pathlib.Path.home() / ".cache") / "tessel"
 
 
-def kept(recipe, make):
+def cached(recipe, make):
     """Returns the bytes that make() returns, from a cache that all builds of this user share. If another build is making
     them now, waits for it. `recipe` is a text with everything that the bytes depend on."""
     digest = hashlib.sha256(recipe.encode()).hexdigest()

@@ -22,7 +22,7 @@ TOOLS = pathlib.Path(__file__).resolve().parents[1]
 PROJECT = TOOLS.parent
 
 
-def state(path):
+def content_digest(path):
     """Returns a text that changes with the content of a file, or with the list of files in a folder."""
     if path.is_dir():
         return " ".join(sorted(set(os.listdir(path)) - {"__pycache__"}))
@@ -37,7 +37,7 @@ def is_fresh(folder, name):
     # checks the sizes too, because files may be empty after a power failure
     made = [path for path in (folder / name).rglob("*") if path.is_file()]
     return bool(made) and all(path.stat().st_size for path in made) \
-        and all(state(PROJECT / path) == before for path, before in inputs.items())
+        and all(content_digest(PROJECT / path) == before for path, before in inputs.items())
 
 
 def is_input(path, folder):
@@ -45,7 +45,7 @@ def is_input(path, folder):
         and any(path.is_relative_to(PROJECT / room) for room in ("tools", "assets", "src", "tests"))
 
 
-def watch(folder):
+def record_inputs(folder):
     """Returns a dict that records every file or folder that is opened from now on, with its state at that time. If one changes
     while the tool runs, the tool runs again next time."""
     seen = {}
@@ -54,13 +54,13 @@ def watch(folder):
         if event in ("open", "os.listdir", "os.scandir") and isinstance(arguments[0], (str, os.PathLike)):
             path = pathlib.Path(os.path.abspath(arguments[0]))
             if path not in seen and is_input(path, folder):
-                seen[path] = None  # set first, because state() opens the file and calls note() again
-                seen[path] = state(path)
+                seen[path] = None  # set first, because content_digest() opens the file and calls note() again
+                seen[path] = content_digest(path)
     sys.addaudithook(note)
     return seen
 
 
-def take_over(fresh, out):
+def replace_results(fresh, out):
     """Replaces the old results by the new ones. Unchanged files keep their dates, so they are not packed again."""
     for old in [path for path in out.rglob("*") if path.is_file()]:
         new = fresh / old.relative_to(out)
@@ -70,7 +70,7 @@ def take_over(fresh, out):
     fresh.rename(out)
 
 
-def told(fault):
+def error_message(fault):
     """Returns the message of an error. It begins with the innermost line of tools/ that was running, and ends with the calls
     that led there."""
     way = [f"{frame.filename}:{frame.lineno}" for frame in traceback.extract_tb(fault.__traceback__)
@@ -85,24 +85,24 @@ def bake(folder, name):
     shutil.rmtree(fresh, ignore_errors=True)
     fresh.mkdir(parents=True)
     inputs.unlink(missing_ok=True)
-    tools = {path: state(path) for path in TOOLS.rglob("*") if is_input(path, folder)}
+    tools = {path: content_digest(path) for path in TOOLS.rglob("*") if is_input(path, folder)}
     sys.argv, sys.path[0] = [str(home / "bake.py"), str(fresh)], str(home)
     sys.path.append(str(TOOLS))
-    seen = watch(folder)
+    seen = record_inputs(folder)
     try:
         runpy.run_path(sys.argv[0], run_name="__main__")
     except SystemExit as end:
         if end.code:
             raise
     except Exception as fault:
-        sys.exit(told(fault))
+        sys.exit(error_message(fault))
     modules = {getattr(module, "__file__", None) for module in list(sys.modules.values())}
     own = {path: before for path, before in tools.items() if path.is_relative_to(home) or str(path) in modules}
-    take_over(fresh, folder / name)
+    replace_results(fresh, folder / name)
     inputs.write_text(json.dumps({str(path.relative_to(PROJECT)): before for path, before in sorted((own | seen).items())}))
 
 
-def tell(lock):
+def print_progress(lock):
     """Prints the number of rendered pictures every second. Also counts those of another run that this one waits for."""
     while True:
         time.sleep(1)
@@ -117,11 +117,11 @@ def main(folder, name=None):
     folder.mkdir(parents=True, exist_ok=True)
     one_at_a_time = open(folder / "lock", "a")  # a second run waits here, and then finds everything finished
     if sys.stdout.isatty():
-        threading.Thread(target=tell, args=[one_at_a_time], daemon=True).start()
+        threading.Thread(target=print_progress, args=[one_at_a_time], daemon=True).start()
     fcntl.flock(one_at_a_time, fcntl.LOCK_EX)
     one_at_a_time.truncate(0)
     due = [name] if name else [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
-    # One byte in this pipe allows one picture to be rendered, see tracing.turn(). There are two for each core, because
+    # One byte in this pipe allows one picture to be rendered, see tracing.rendering_slot(). There are two for each core, because
     # POV-Ray is idle for half of a small picture's time.
     ends, turns = os.pipe(), bytes(2 * os.cpu_count())
     os.write(ends[1], turns)

@@ -5,14 +5,14 @@ import pathlib
 import subprocess
 import tempfile
 
-from baking import kept
+from baking import cached
 
 SMOOTH = "+A0.3", "+AM2", "+R2"  # anti-aliasing; +A0.1 takes a third longer and looks the same
 TRIES = 3  # POV-Ray sometimes fails to start its threads in time if the machine is busy
 
 
 @contextlib.contextmanager
-def turn():
+def rendering_slot():
     """Waits until a picture may be rendered. Tools that run at the same time share one limit, two pictures for each core:
     run.py puts a byte for each into a pipe. For the progress display, a byte is added to run.py's lock for each finished
     picture."""
@@ -33,7 +33,7 @@ def traced(scene, options, files=None, recipe=""):
     command = ["povray", "+Ia.pov", *options]
 
     def run():
-        with turn(), tempfile.TemporaryDirectory() as name:
+        with rendering_slot(), tempfile.TemporaryDirectory() as name:
             folder = pathlib.Path(name)
             for file, content in {"a.pov": scene.encode(), **(files or {})}.items():
                 (folder / file).write_bytes(content)
@@ -43,4 +43,4 @@ def traced(scene, options, files=None, recipe=""):
                     return (folder / "a.png").read_bytes()
                 if not left or "Timed out waiting for worker thread" not in done.stderr:
                     raise RuntimeError(done.stderr[-900:])
-    return kept(scene + " ".join(options) + recipe, run)
+    return cached(scene + " ".join(options) + recipe, run)

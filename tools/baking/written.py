@@ -40,7 +40,7 @@ def text(file):
     return content
 
 
-def facts(file):
+def read_json(file):
     """Reads a JSON file."""
     try:
         return json.loads(text(file))

@@ -24,13 +24,13 @@ class CellForms {
     std::string Words;    // description for error messages, for example "a number"
     bool IsName = false;  // if true, a misspelt word gets a suggestion
   };
-  void LearnNames(const Sources& sources);
-  void LearnRows(const std::vector<SheetTable>& tables);
-  void LearnEnums();
-  void LearnFiles(const Sources& sources);
-  void LearnLevels(const Sources& sources);
+  void AddNameKind(const Sources& sources);
+  void AddRowKeyKinds(const std::vector<SheetTable>& tables);
+  void AddEnumKinds();
+  void AddFileKind(const Sources& sources);
+  void AddLevelKind(const Sources& sources);
   void CheckColumn(const SheetTable& table, size_t column) const;
-  void CheckNoted(const SheetTable& table) const;
+  void CheckFormatsInNotes(const SheetTable& table) const;
   /// Returns what is wrong with the cell, or an empty text. Also checks for a missing value and for a file in the wrong
   /// folder.
   std::string ProblemOfCell(const std::string& form, const std::string& folder, const std::string& cell) const;
@@ -38,7 +38,7 @@ class CellForms {
   std::string Problem(const std::string& form, const std::string& cell) const;
   std::string ProblemOfPiece(std::string_view form, std::string_view piece) const;
   std::string ProblemOfWord(std::string_view kind, const std::string& word) const;
-  std::string WordsOf(std::string_view form) const;
+  std::string DescribeFormat(std::string_view form) const;
 
   Table<std::string, Meaning> _kinds;
 };

@@ -7,7 +7,7 @@
 namespace content {
 namespace {
 
-std::string WordsOfEnum(const TypeInfo& type) {
+std::string DescribeEnum(const TypeInfo& type) {
   constexpr size_t Most = 8;
   std::string names;
   for (const Enumerator& one : std::span(type.enumerators).first(std::min(Most, type.enumerators.size())))
@@ -16,7 +16,7 @@ std::string WordsOfEnum(const TypeInfo& type) {
 }
 
 /// Replaces Persian and Arabic digits and punctuation by those of a Latin keyboard.
-std::string WithPlainSigns(std::string text) {
+std::string WithLatinSigns(std::string text) {
   constexpr std::string_view Signs[][3] = {{"0", "۰", "٠"}, {"1", "۱", "١"}, {"2", "۲", "٢"}, {"3", "۳", "٣"},
                                            {"4", "۴", "٤"}, {"5", "۵", "٥"}, {"6", "۶", "٦"}, {"7", "۷", "٧"},
                                            {"8", "۸", "٨"}, {"9", "۹", "٩"}, {",", "،", "٬"}, {".", "٫", "٫"},
@@ -27,7 +27,7 @@ std::string WithPlainSigns(std::string text) {
 
 }  // namespace
 
-std::string WordsOf(const TypeInfo& type) {
+std::string DescribeValues(const TypeInfo& type) {
   switch (type.kind) {
     case Kind::Bool:
       return "true or false";
@@ -36,30 +36,30 @@ std::string WordsOf(const TypeInfo& type) {
     case Kind::Number:
       return "a number, such as 0.5";
     case Kind::Enum:
-      return WordsOfEnum(type);
+      return DescribeEnum(type);
     case Kind::List:
-      return WordsOf(type.list->element()) + ", or several, separated by commas";
+      return DescribeValues(type.list->element()) + ", or several, separated by commas";
     case Kind::Optional:
-      return WordsOf(type.optional->value());
+      return DescribeValues(type.optional->value());
     default:
       return std::string(type.name);
   }
 }
 
-std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
+std::string SuggestCorrection(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
   static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // decimal comma, as in much of Europe, or "/", as in Iran
   static const Pattern IranianDay(R"(^1[34]\d\d/\d+/\d+)");
-  std::string meant = MeantBy(Replace(WithPlainSigns(cell), ", ", ","));
+  std::string meant = CellValue(Replace(WithLatinSigns(cell), ", ", ","));
   if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");
   if (const auto number = Decimal.Find(meant); number && !fits(meant))
     meant = number->Group(1) + "." + number->Group(2);
   if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
   if (IranianDay.Find(meant) && fits(IranianDay.Replace(meant, "2027/03/21"))) return ", in the Gregorian calendar";
-  return IsMadeBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
+  return IsDamagedBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
 }
 
-bool IsMadeBySpreadsheet(const std::string& cell) {
+bool IsDamagedBySpreadsheet(const std::string& cell) {
   static const Pattern Made(R"(^(\d+([-/.])\d+\2\d+|\d(\.\d+)?e\+\d+|\d+-[a-z]{3}(-\d+)?|[a-z]{3}-\d+)$)",
                             {.ignoreCase = true});
   return Made.Find(cell) && NeedsApostrophe(cell);

@@ -30,13 +30,13 @@ class Checker {
     const SourceGroup* source;
     std::shared_ptr<AssetSet> assets;
   };
-  void Tell(const std::string& problem) const;
+  void LogProblem(const std::string& problem) const;
   void AddGroup(const SourceGroup& source);
   void Check(const Group& group, const TextIds& texts);
   void CheckControlsOf(const Group& group, const SourceFile& file);
-  void CheckPlacesOf(const Group& group, const SourceFile& file) const;
-  std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
-  bool Unread(const TypeInfo& type);
+  void CheckPanelLayout(const Group& group, const SourceFile& file) const;
+  std::shared_ptr<Tracked> FindReferredAsset(const TypeInfo& type, const std::string& path);
+  bool UsesStubLoader(const TypeInfo& type);
 
   std::vector<Group> _groups;  // the first is the content that is built in
   std::vector<std::string> _unreadEndings;

@@ -23,7 +23,7 @@ std::string Git(const std::string& file, const std::string& words) {
 
 }  // namespace
 
-bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::string& cell) {
+bool EarlierSheets::HadContentBefore(const Date& day, const Place& place, const std::string& cell) {
   const std::string name = "./" + std::filesystem::path(place.File).filename().string();
   if (Git(place.File, "rev-parse " + Quoted("HEAD:" + name)).empty()) return true;
   const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
@@ -52,7 +52,7 @@ std::vector<std::string> EarlierSheets::CellsOf(const std::string& commit, const
   if (!sheet) return cells;
   const auto at = std::ranges::find(sheet->Columns.Cells, place.Column) - sheet->Columns.Cells.begin();
   for (const WrittenSheet::Record& row : sheet->Rows)
-    if (at < std::ssize(row.Cells) && MeantBy(row.Cells[0]) == place.Key) cells.push_back(MeantBy(row.Cells[at]));
+    if (at < std::ssize(row.Cells) && CellValue(row.Cells[0]) == place.Key) cells.push_back(CellValue(row.Cells[at]));
   return cells;
 }
 

@@ -17,9 +17,9 @@ class EarlierSheets {
     std::string File, Key, Column;
   };
   /// True if the cell got this content before that day, and has had it since then.
-  bool HadBefore(const Date& day, const Place& place, const std::string& cell);
+  bool HadContentBefore(const Date& day, const Place& place, const std::string& cell);
   /// Returns the content of these cells in the last commit. Empty if the rows didn't exist.
-  std::vector<std::string> Last(const Place& place) { return CellsOf("HEAD", place); }
+  std::vector<std::string> CellsOfLastCommit(const Place& place) { return CellsOf("HEAD", place); }
 
  private:
   /// Returns null if the commit has no such sheet, or if it can't be read.

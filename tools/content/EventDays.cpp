@@ -15,7 +15,7 @@ struct Run {
 };
 
 /// Returns the event's run in the current cycle. Don't call it for events that are always open: they have no cycles.
-Run RunOf(const std::string& days) {
+Run CurrentRunOf(const std::string& days) {
   const std::vector<std::string> cells = Split(days, ',');
   const auto cycle = static_cast<TimeCycleType>(TryParse<int>(cells.at(0)).value());
   const int period = TryParse<int>(cells.at(3)).value();
@@ -24,13 +24,13 @@ Run RunOf(const std::string& days) {
   return {point(1), point(2)};
 }
 
-constexpr int MostOpen = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, DaysAhead = 366;
+constexpr int MaxOpenEvents = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, DaysAhead = 366;
 
 struct Event {
   ActivityBaseInfoData row;
   const SheetTable::Record* record;
   /// Returns the event's run in the current cycle. An event that is always open has a single run without end.
-  Run Days() const {
+  Run CurrentRun() const {
     const auto cycle = static_cast<TimeCycleType>(row.CycleType);
     if (cycle == TimeCycleType::SelfRefresh) return {0, std::numeric_limits<int>::max()};
     const Date base = TimeUtility::SafeParseDateTime(row.BaseDateTime, TimeUtility::GetDateTimeNow());
@@ -56,10 +56,10 @@ std::vector<EventDays> EventDays::Of(const std::vector<SheetTable>& tables) {
 }
 
 void EventDays::CheckRun(const EventDays& today) const {
-  const Run run = RunOf(Days);
+  const Run run = CurrentRunOf(Days);
   const int now = TimeUtility::GetTimeStamp();
   const bool isOn = run.Open <= now && now < run.End;
-  if (isOn && RunOf(today.Days).Open > run.Open)
+  if (isOn && CurrentRunOf(today.Days).Open > run.Open)
     Log::Error(
         "{}: players are taking part in {}. With other dates it would restart: they would lose their progress, and get "
         "the prizes again. Keep its dates until it ends, on {} UTC. Its OpenTime was {}",
@@ -80,15 +80,15 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     const int now = TimeUtility::GetTimeStamp();
     std::vector<std::pair<int, const Event*>> open;
     for (const Event& event : events)
-      if (const Run run = event.Days(); run.Open <= now && now < run.End) open.emplace_back(run.Open, &event);
-    if (open.size() <= MostOpen) continue;
+      if (const Run run = event.CurrentRun(); run.Open <= now && now < run.End) open.emplace_back(run.Open, &event);
+    if (open.size() <= MaxOpenEvents) continue;
     std::string others;
     const Event* last = std::ranges::max(open).second;
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
     last->record->Fail(Format(
         "too many live events on {0}: this one, {1}. At most {2} can be open at once. Give one of them other dates",
-        Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
+        Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MaxOpenEvents));
     break;
   }
   TimeUtility::CHEAT_TIME_OFFSET = offset;

@@ -42,7 +42,7 @@ constexpr const char* World = R"(
 )";
 
 /// Collects the icons that a script registers when it is loaded. `known` has the events of each icon.
-void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
+void CollectRegisteredIcons(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
   const std::string script = Files::ReadText(file.From).value();
   if (script.find("ActivityEntranceManagerContainer") == script.npos) return;
   const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
@@ -77,7 +77,7 @@ void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& shee
     for (const std::string& id : event.EntranceIds) known[id].insert(event.ActivityId);
   });
   sources.EachFile([&](const SourceFile& file) {
-    if (file.From.ends_with(".lua")) LearnEntrances(file, known, registered);
+    if (file.From.ends_with(".lua")) CollectRegisteredIcons(file, known, registered);
   });
   EachRow<ActivityContentInfoData>(sheets, [&](const auto& event, const auto&) {
     const EventKind& kind = KindOf(event.ActivityId);

@@ -25,7 +25,7 @@ using Holders = Table<std::string, std::vector<const SheetTable*>>;  // the shee
 
 /// True if the text is the name of an enumerator. A number is rejected, though TryParseEnum accepts it.
 template <class T>
-bool IsOne(const std::string& name) {
+bool IsEnumerator(const std::string& name) {
   return !name.empty() && std::isalpha(static_cast<unsigned char>(name[0])) &&
          TryParseEnum<T>(name, LetterCase::Any).has_value();
 }
@@ -70,24 +70,26 @@ bool HoldsGoals(const SheetTable& table, const std::string& column) {
 /// Checks one goal, such as "Level-Ge,50". If `mustBeOne` is true, a text that isn't a goal is an error.
 void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
-  const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
+  const bool isShort =
+      names.size() == 1 && IsEnumerator<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
   if (names.size() != 2 && !isShort) {
     if (mustBeOne) record.Fail(goal + " is not a goal such as Level-Ge,5");
     return;
   }
-  const bool isAsked = isShort || IsOne<AttribType>(names[0]) || IsOne<ConditionPrerequisiteType>(names[0]);
-  const bool isCompared = IsOne<AttribOp>(names.back());
+  const bool isAsked =
+      isShort || IsEnumerator<AttribType>(names[0]) || IsEnumerator<ConditionPrerequisiteType>(names[0]);
+  const bool isCompared = IsEnumerator<AttribOp>(names.back());
   if (isAsked != isCompared) record.Fail(Format("{0}: unknown goal {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
   if (items.size() < 2 || items[1].empty()) record.Fail(goal + " needs a number at its end");
-  const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // the shop's conditions only accept numbers
+  const bool isOfShop = IsEnumerator<ConditionPrerequisiteType>(names[0]);  // the shop's conditions only accept numbers
   const auto hasNumbers = [isOfShop](const std::string& text) {
     const std::vector<std::string> words = Split(text, ',');
     return std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) {
       return !HasLetter(word) || (!isOfShop && StandsForNumber(word));
     });
   };
-  if (!hasNumbers(goal)) record.Fail(goal + ": this is not a number" + AdviceFor(goal, hasNumbers));
+  if (!hasNumbers(goal)) record.Fail(goal + ": this is not a number" + SuggestCorrection(goal, hasNumbers));
 }
 
 /// True if the id belongs to a live event. Several events can be of the same kind, with ids that differ from the kind's
@@ -147,7 +149,7 @@ struct ShownStages {
 constexpr ShownStages Shown[] = {{"Act_MainThread", "Pictures/Lanterns", "Lit"}};
 
 /// Checks that each stage has its sprite. Without it, the panel could not open at that stage.
-void CheckShown(const Sources& sources, const Record& record) {
+void CheckStageSprites(const Sources& sources, const Record& record) {
   for (const ShownStages& event : Shown) {
     if (event.id != record.cells[0]) continue;
     const std::string sprite = std::string(event.sprite) + record.cells[1];
@@ -168,7 +170,7 @@ void CheckStages(const Sources& sources, const SheetTable& table) {
   for (const Record& record : table.records) {
     if (const std::string stage = record.cells[0] + " has a stage " + record.cells[1]; !stages.Add(stage))
       record.Fail(stage + " already");
-    CheckShown(sources, record);
+    CheckStageSprites(sources, record);
   }
 }
 

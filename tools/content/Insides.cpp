@@ -17,7 +17,7 @@ struct Strip {
   size_t from, to;
   float lowLeft, lowRight, highLeft, highRight;
   /// Returns how many pixels below this strip need not be drawn, minus the cost of its edges.
-  float Worth() const {
+  float SavedPixels() const {
     const float width = static_cast<float>(to - from), height = (highLeft + highRight - lowLeft - lowRight) / 2;
     return width * height - EdgeWidth * (width + height);
   }
@@ -53,13 +53,13 @@ class Body {
     const Json& rect = sprite["rect"];
     _left = rect[0].AsInt(), _low = rect[1].AsInt(), _width = rect[2].AsInt(), _height = rect[3].AsInt();
     _pixels.resize(static_cast<size_t>(_width) * _height, sprite["triangles"].IsNull());
-    if (!sprite["triangles"].IsNull()) Draw(sprite["corners"], sprite["triangles"]);
+    if (!sprite["triangles"].IsNull()) MarkCoveredPixels(sprite["corners"], sprite["triangles"]);
     for (int y = 0; y < _height; ++y)
       for (int x = 0; x < _width; ++x) _pixels[Index(x, y)] &= picture.At(_left + x, _low + y);
   }
 
   /// Returns the rectangle around the visible pixels.
-  Json::Items Seen(const Picture& picture) const {
+  Json::Items VisibleArea(const Picture& picture) const {
     int left = _width, low = _height, right = 0, high = 0;
     for (int y = 0; y < _height; ++y)
       for (int x = 0; x < _width; ++x) {
@@ -89,7 +89,7 @@ class Body {
   size_t Index(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
 
   /// Marks the pixels that the sprite's mesh covers. Other sprites may be in the rest of its rectangle.
-  void Draw(const Json& corners, const Json& triangles) {
+  void MarkCoveredPixels(const Json& corners, const Json& triangles) {
     auto corner = [&](int at) {
       const Json& place = corners[triangles[at].AsInt()];
       return Vector2(place[0].AsFloat(), place[1].AsFloat());
@@ -126,7 +126,7 @@ std::pair<float, float> EdgeAbove(std::span<const Run> runs, float Run::* end, f
   return {left * sign, (left + slope * static_cast<float>(runs.size())) * sign};
 }
 
-Strip Widest(std::span<const Run> runs, size_t from, size_t to) {
+Strip StripAcross(std::span<const Run> runs, size_t from, size_t to) {
   const auto part = runs.subspan(from, to - from);
   const auto [lowLeft, lowRight] = EdgeAbove(part, &Run::low, 1);
   const auto [highLeft, highRight] = EdgeAbove(part, &Run::high, -1);
@@ -134,9 +134,9 @@ Strip Widest(std::span<const Run> runs, size_t from, size_t to) {
   return {from, to, lowLeft, lowRight, highLeft, highRight};
 }
 
-float WorthOf(std::span<const Strip> strips) {
+float SumOfSavedPixels(std::span<const Strip> strips) {
   float worth = 0;
-  for (const Strip& strip : strips) worth += strip.Worth();
+  for (const Strip& strip : strips) worth += strip.SavedPixels();
   return worth;
 }
 
@@ -146,12 +146,12 @@ Strip Best(std::span<const Run> runs, size_t from, size_t to) {
   size_t longest = from;
   for (size_t at = from; at < to; ++at)
     if (length(at) > length(longest)) longest = at;
-  Strip best = Widest(runs, from, to);
+  Strip best = StripAcross(runs, from, to);
   for (const float share : {0.3f, 0.5f, 0.7f}) {
     size_t left = longest, right = longest + 1;
     while (left > from && length(left - 1) >= share * length(longest)) --left;
     while (right < to && length(right) >= share * length(longest)) ++right;
-    if (const Strip strip = Widest(runs, left, right); strip.Worth() > best.Worth()) best = strip;
+    if (const Strip strip = StripAcross(runs, left, right); strip.SavedPixels() > best.SavedPixels()) best = strip;
   }
   return best;
 }
@@ -160,11 +160,11 @@ Strip Best(std::span<const Run> runs, size_t from, size_t to) {
 std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   constexpr size_t Narrowest = 8;
   std::vector<Strip> whole = {Best(runs, from, to)};
-  if (whole[0].Worth() <= 0) whole.clear();
+  if (whole[0].SavedPixels() <= 0) whole.clear();
   if (to - from < 2 * Narrowest) return whole;
   std::vector<Strip> parts = Cover(runs, from, (from + to) / 2), right = Cover(runs, (from + to) / 2, to);
   parts.insert(parts.end(), right.begin(), right.end());
-  return WorthOf(parts) > WorthOf(whole) ? parts : whole;
+  return SumOfSavedPixels(parts) > SumOfSavedPixels(whole) ? parts : whole;
 }
 
 /// Returns the strips as left, right, then lower and upper edge at each side, in pixels of the sprite's rectangle. A
@@ -183,7 +183,7 @@ Json::Items StripsOf(Body body) {
 
 }  // namespace
 
-Json WithInsides(const Json& atlas, const Picture& picture) {
+Json WithOpaqueAreas(const Json& atlas, const Picture& picture) {
   const Opaque opaque(picture);
   Json whole = atlas;
   Json::Items sprites;
@@ -195,7 +195,7 @@ Json WithInsides(const Json& atlas, const Picture& picture) {
         low + rect[3].AsInt() > picture.height)
       continue;
     const Body body(opaque, sprite);
-    if (sprite["triangles"].IsNull()) sprite.Set("seen", body.Seen(picture));
+    if (sprite["triangles"].IsNull()) sprite.Set("seen", body.VisibleArea(picture));
     if (Json::Items strips = StripsOf(body); !strips.empty()) sprite.Set("inside", std::move(strips));
     sprites.back() = std::move(sprite);
   }

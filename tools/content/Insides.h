@@ -6,6 +6,6 @@ namespace content {
 
 /// Returns the atlas's list of sprites with the opaque areas of each, as vertical strips. The game doesn't draw what is
 /// hidden behind them.
-Json WithInsides(const Json& atlas, const Picture& picture);
+Json WithOpaqueAreas(const Json& atlas, const Picture& picture);
 
 }  // namespace content

@@ -12,7 +12,7 @@ namespace {
 constexpr size_t TellingLetters = 5;  // shorter words are similar to others by chance
 
 /// Returns what similar names have in common: without digits, a last single letter, the plural "s" and capitals.
-std::string CoreOf(std::string word) {
+std::string StemOf(std::string word) {
   const auto isCapital = [](unsigned char c) { return std::isupper(c) != 0; };
   // Removes a single capital at the end: "PointX" counts as "Point".
   if (word.size() > 1 && isCapital(word.back()) && !isCapital(word[word.size() - 2])) word.pop_back();
@@ -31,15 +31,15 @@ bool IsCompound(std::string_view word) {
 }  // namespace
 
 LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets) : _known(NamesOfProgram()) {
-  Learn(
+  AddKnownWords(
       "and break do else elseif end false for function goto if in local nil not or repeat return then true until "
       "while");
-  _known.insert(TextsOfProgram().begin(), TextsOfProgram().end());
+  _known.insert(WordsInStringLiterals().begin(), WordsInStringLiterals().end());
   sources.EachFile([&](const SourceFile& file) { Read(file); });
   std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
   for (const auto& [word, place] : _said) {
     if (place.times > 1 || IsKnown(word)) continue;
-    const std::string other = OtherFor(word, place);
+    const std::string other = FindSimilarWord(word, place);
     if (!other.empty())
       Log::Warning("{}:{}: \"{}\" appears only here. Did you mean \"{}\"?", *place.file, place.line, word, other);
     else if (!place.isText)
@@ -48,25 +48,25 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
 }
 
 /// Returns a similar word that is used elsewhere and differs by one letter.
-std::string LoneWords::OtherFor(const std::string& word, const Place& place) const {
-  const std::string core = CoreOf(word);
+std::string LoneWords::FindSimilarWord(const std::string& word, const Place& place) const {
+  const std::string core = StemOf(word);
   const bool isTelling = IsCompound(word) && core.size() >= TellingLetters;
   if (!isTelling && (word.ends_with('_') || !place.file->ends_with(".lua"))) return "";
-  return Meant(word, [&](const std::string& other) {
+  return FindKnownWordLike(word, [&](const std::string& other) {
     const Place* said = _said.Find(other);
-    if (CoreOf(other) == core) return false;
+    if (StemOf(other) == core) return false;
     return isTelling ? said || _known.contains(other) : said && said->file->ends_with(".lua") && said->isText;
   });
 }
 
 void LoneWords::Read(const SourceFile& file) {
   constexpr std::string_view Written[] = {".prefab", ".scene", ".json", ".asset", ".controller"};
-  Learn(file.Path);
+  AddKnownWords(file.Path);
   const std::string ending = std::filesystem::path(file.From).extension();
   if (ending == ".lua")
     ReadScript(file.From, Files::ReadText(file.From).value());
   else if (std::ranges::count(Written, ending))
-    Learn(Files::ReadText(file.From).value());
+    AddKnownWords(Files::ReadText(file.From).value());
 }
 
 /// Collects the words of a sheet. Cells with blanks are text for people: their words are not checked, and count as
@@ -76,19 +76,19 @@ void LoneWords::ReadSheet(const SheetTable& sheet) {
     for (const std::string& cell : record.cells) {
       const bool isProse = cell.find(' ') != cell.npos || (sheet.IsOfTexts() && &cell != &record.cells.front());
       if (isProse)
-        Learn(cell);
+        AddKnownWords(cell);
       else
-        EachWord(cell, [&](std::string_view word, size_t) { Say(word, {record.file, record.line, true}); });
+        EachWord(cell, [&](std::string_view word, size_t) { CountUse(word, {record.file, record.line, true}); });
     }
 }
 
-void LoneWords::Say(std::string_view word, const Place& place) {
+void LoneWords::CountUse(std::string_view word, const Place& place) {
   const std::string name(word);
   _said.Add(name, place);
   ++_said.Find(name)->times;
 }
 
-void LoneWords::Learn(std::string_view text) {
+void LoneWords::AddKnownWords(std::string_view text) {
   EachWord(text, [&](std::string_view word, size_t) { _known.emplace(word); });
 }
 
@@ -105,7 +105,7 @@ void LoneWords::ReadScript(const std::string& file, std::string_view script) {
       const std::string_view before = code.substr(0, at), behind = code.substr(at + word.size());
       const bool isPart = before.ends_with(".. \"") || behind.starts_with("\" ..") || before.ends_with('#');
       if (isText && isPart) return;  // part of a name, or of a colour such as "#FF0000"
-      Say(word, {&file, line, isText});
+      CountUse(word, {&file, line, isText});
     });
     if (script.find('\n', start) == script.npos) break;
   }

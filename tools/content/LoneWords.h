@@ -25,11 +25,11 @@ class LoneWords {
   };
   void Read(const SourceFile& file);
   void ReadSheet(const SheetTable& sheet);
-  void Say(std::string_view word, const Place& place);
+  void CountUse(std::string_view word, const Place& place);
   void ReadScript(const std::string& file, std::string_view script);
-  void Learn(std::string_view text);
+  void AddKnownWords(std::string_view text);
   bool IsKnown(const std::string& word) const;
-  std::string OtherFor(const std::string& word, const Place& place) const;
+  std::string FindSimilarWord(const std::string& word, const Place& place) const;
 
   Table<std::string, Place> _said;
   std::unordered_set<std::string> _known;

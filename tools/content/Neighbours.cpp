@@ -32,7 +32,7 @@ std::vector<std::string> NumbersIn(const std::string& text) {
 }
 
 /// True for explanations such as "{BonusItemInfo}" and "{PlayerType}": the column's numbers are then ids.
-bool IsName(const std::string& explanation) {
+bool IsIdColumn(const std::string& explanation) {
   const size_t form = explanation.find('{');
   return form != explanation.npos && std::isupper(static_cast<unsigned char>(explanation[form + 1])) != 0;
 }
@@ -40,8 +40,8 @@ bool IsName(const std::string& explanation) {
 class Column {
  public:
   Column(const SheetTable& table, size_t at) : _table(table), _at(at), _name(table.columns[at]) {
-    const bool isNamed = IsName(ExplanationOf(at));
-    const bool isCounted = at > 0 && !isNamed && IsName(ExplanationOf(at - 1));
+    const bool isNamed = IsIdColumn(ExplanationOf(at));
+    const bool isCounted = at > 0 && !isNamed && IsIdColumn(ExplanationOf(at - 1));
     const std::vector<std::string> explained = NumbersIn(ExplanationOf(at));
     for (const Record& record : table.records) {
       const std::vector<std::string> numbers = NumbersIn(record.cells[at]);
@@ -49,7 +49,7 @@ class Column {
       for (size_t place = 0; place < numbers.size(); ++place)
         if (const double value = std::abs(TryParse<double>(numbers[place]).value_or(0));
             value != 0 && !std::ranges::count(explained, numbers[place]))
-          Add(_kinds[KindOf(record, place, numbers.size(), counted)], {value, &record});
+          Add(_kinds[ComparisonKey(record, place, numbers.size(), counted)], {value, &record});
     }
     for (const auto& [kind, numbers] : _kinds)
       if (!isNamed) CheckSize(numbers);
@@ -71,7 +71,7 @@ class Column {
 
   /// Returns a key for numbers that may be compared with each other. Quantities are compared by their item, which is in
   /// the column before. Other numbers are compared if the words around them are the same, as in "Level-Acc,2".
-  std::string KindOf(const Record& record, size_t place, size_t count, const std::string& counted) const {
+  std::string ComparisonKey(const Record& record, size_t place, size_t count, const std::string& counted) const {
     if (const std::vector<std::string> items = Split(counted, ','); !counted.empty() && items.size() == count)
       return items[place];
     std::string words;
@@ -147,7 +147,7 @@ class Column {
 
 }  // namespace
 
-void CheckNeighbours(const std::vector<SheetTable>& tables) {
+void WarnOfOutliers(const std::vector<SheetTable>& tables) {
   for (const SheetTable& table : tables)
     for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // the first column has the rows' names
       if (static_cast<int>(at) != table.noteColumn - 1)  // the column before the notes has mixed values

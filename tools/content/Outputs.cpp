@@ -32,7 +32,7 @@ Outputs::Outputs(std::string folder) : _folder(std::move(folder)) {
 /// Stores what each file was made from, even if the build fails. So the next build need not make the finished files
 /// again.
 Outputs::~Outputs() {
-  if (_changing) Remember(true);
+  if (_changing) StoreRecipes(true);
 }
 
 Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
@@ -56,7 +56,7 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
 /// and deletes them, but doesn't reuse them.
 void Outputs::BeginChanges() {
   std::lock_guard lock(_lock);
-  if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
+  if (!_changing && !StoreRecipes(false)) throw std::runtime_error("cannot write to " + _folder);
   _changing = true;
 }
 
@@ -68,16 +68,16 @@ bool Outputs::IsWhole(const std::string& file, const Made& made) const {
 
 Bytes Outputs::Read(const std::string& file) const { return Files::Read(_folder + "/" + file).value(); }
 
-void Outputs::Finish(const std::string& kept) {
+void Outputs::DeleteOutdated(const std::string& kept) {
   for (auto [file, made] : _before)
     if (!_now.Has(file) && (kept.empty() || !file.starts_with(kept))) Files::Delete(_folder + "/" + file);
   DeleteDrafts(_folder);
   _before.Clear();
-  if (!Remember(true)) throw std::runtime_error("cannot write to " + _folder);
+  if (!StoreRecipes(true)) throw std::runtime_error("cannot write to " + _folder);
   _changing = false;
 }
 
-bool Outputs::Remember(bool trusted) const {
+bool Outputs::StoreRecipes(bool trusted) const {
   auto all = _before;
   for (auto [file, made] : _now) all.Set(file, made);
   Json::Members memory;

@@ -24,12 +24,12 @@ class Outputs {
   Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Bytes Read(const std::string& file) const;
   /// Deletes the files for which Make() was not called in this run, except those in the folder `kept`.
-  void Finish(const std::string& kept = "");
+  void DeleteOutdated(const std::string& kept = "");
 
  private:
   bool IsWhole(const std::string& file, const Made& made) const;
   void BeginChanges();
-  bool Remember(bool trusted) const;
+  bool StoreRecipes(bool trusted) const;
 
   std::string _folder;
   Table<std::string, Made> _before, _now;

@@ -25,9 +25,9 @@ void PackList::AddResource(const std::string& path, const std::string& file, con
   Resources.Add(std::move(row));
 }
 
-std::string PackList::Document() const {
+std::string PackList::PacksXml() const {
   XmlDocument document;
-  XmlNode root = document.Top().Add("root");
+  XmlNode root = document.DocumentNode().Add("root");
   root.Add("Enabled_v2").SetAttribute("value", "True");
   for (auto [name, files] : Packs) {
     XmlNode pack = root.Add("Pack");
@@ -48,6 +48,6 @@ std::string PackList::Document() const {
   return document.Write();
 }
 
-std::string PackList::Sheet() const { return Json(Json::Members{{"DataArray", Resources}}).Write(); }
+std::string PackList::ResourcesJson() const { return Json(Json::Members{{"DataArray", Resources}}).Write(); }
 
 }  // namespace content

@@ -23,8 +23,8 @@ struct PackList {
 
   void Add(const std::string& pack, PackedFile file);
   void AddResources(const SourceGroup& bundle, const std::vector<std::string>& needs);
-  std::string Document() const;
-  std::string Sheet() const;
+  std::string PacksXml() const;
+  std::string ResourcesJson() const;
 
  private:
   void AddResource(const std::string& path, const std::string& file, const std::string& pack, const std::string& inside,

@@ -39,12 +39,12 @@ void LearnOwn(const Json& object, OwnObjects& own) {
     for (const Json& child : object["children"].AsList()) LearnOwn(child, own);
 }
 
-/// True if the script only changes the control's look, as in `self:Say(ui.Button_Buy, …)`. Such a button may still do
-/// nothing.
+/// True if the script only changes the control's look, as in `self:ShowText(ui.Button_Buy, …)`. Such a button may still
+/// do nothing.
 bool IsOnlyShown(std::string_view script, size_t at) {
   while (at > 0 && (IsWordPart(script[at - 1]) || script[at - 1] == '.')) --at;
   const std::string_view before = script.substr(0, at);
-  return std::ranges::any_of(std::initializer_list<std::string_view>{":Say(", ":Show(", ":Paint(", ":SetShown("},
+  return std::ranges::any_of(std::initializer_list<std::string_view>{":ShowText(", ":Show(", ":Paint(", ":SetShown("},
                              [&](std::string_view word) { return before.ends_with(word); });
 }
 
@@ -53,7 +53,7 @@ std::string_view WithoutNumber(std::string_view name) {
 }
 
 /// True if this word of a script refers to the button. That includes names in a list, and `"Button_Cup" .. 2`.
-bool Hears(std::string_view script, std::string_view word, size_t at, const std::string& button) {
+bool RefersToButton(std::string_view script, std::string_view word, size_t at, const std::string& button) {
   const char before = at > 0 ? script[at - 1] : ' ';
   if (word == button) return before != '.' && before != ':';  // excludes functions with the same name
   const size_t kind = word.find('_');
@@ -75,7 +75,7 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
   });
 }
 
-std::string PressedBy(std::string_view script) {
+std::string ControlsUsedBy(std::string_view script) {
   std::string pressed;
   EachWord(script, [&](std::string_view word, size_t at) {
     if (word.starts_with("Button_") && !IsOnlyShown(script, at)) (pressed += ' ') += word;
@@ -87,12 +87,12 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
   const Json written = Json::Parse(text);
   OwnObjects own;
   LearnOwn(written, own);
-  for (const auto& button : panel.AllBelow<Button>()) {
+  for (const auto& button : panel.FindAllInTree<Button>()) {
     const std::string name = button->Object()->Name();
     const Json* const* object = own.Find(name);
     if (!object || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
     bool isMeant = (*object)->Has("id");
-    EachWord(script, [&](std::string_view word, size_t at) { isMeant |= Hears(script, word, at, name); });
+    EachWord(script, [&](std::string_view word, size_t at) { isMeant |= RefersToButton(script, word, at, name); });
     EachWord(text, [&](std::string_view word, size_t at) {
       // a path that ends here means the button; a longer one means an object on it
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';
@@ -103,14 +103,14 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
   }
 }
 
-void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {
+void CheckLabelPositions(const std::string& file, std::string_view text, SceneObject& panel) {
   const auto object = panel.Child("Frame");
   const auto frame = object ? object->Get<Rectangle>() : nullptr;
   // a frame that fills the screen has no size here, because there is no screen
   if (!frame || std::min(frame->Size().x, frame->Size().y) <= 0) return;
-  for (const auto& label : object->AllBelow<TextGraphic>()) {
+  for (const auto& label : object->FindAllInTree<TextGraphic>()) {
     const auto place = label->Object()->Get<Rectangle>();
-    const bool isRolled = label->Object()->GetAbove<ScrollView>() != nullptr;
+    const bool isRolled = label->Object()->FindUpwards<ScrollView>() != nullptr;
     if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
     const int line = LineOf(text, text.find('"' + name + '"'));  // line 1 if a shared template contains the label

@@ -20,7 +20,7 @@ using Names = std::unordered_set<std::string>;
 void LearnTypes(Names& names) {
   std::set<const TypeInfo*> seen;
   std::vector<const TypeInfo*> left(Types::All().begin(), Types::All().end());
-  const auto meet = [&](TypeQuestion type) {
+  const auto meet = [&](TypeGetter type) {
     if (type) left.push_back(&type());
   };
   while (!left.empty()) {
@@ -46,7 +46,7 @@ void LearnTypes(Names& names) {
 }
 
 void LearnLibraries(Names& names) {
-  for (const char* search : {"Get", "GetAbove", "GetBelow", "AllBelow"}) names.emplace(search);
+  for (const char* search : {"Get", "FindUpwards", "FindInTree", "FindAllInTree"}) names.emplace(search);
   lua_State* thread = script::State();
   script::StackMark mark(thread);
   lua_pushglobaltable(thread);
@@ -70,7 +70,7 @@ void EachSource(Step step) {
     if (entry.is_regular_file()) step(entry.path());
 }
 
-Names ReadTexts() {
+Names ReadStringLiterals() {
   Names names;
   EachSource([&](const std::filesystem::path& file) {
     const std::string source = Files::ReadText(file).value();
@@ -97,8 +97,8 @@ const std::unordered_set<std::string>& NamesOfProgram() {
   return all;
 }
 
-const std::unordered_set<std::string>& TextsOfProgram() {
-  static const Names all = ReadTexts();
+const std::unordered_set<std::string>& WordsInStringLiterals() {
+  static const Names all = ReadStringLiterals();
   return all;
 }
 

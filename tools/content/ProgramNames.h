@@ -10,7 +10,7 @@ namespace content {
 const std::unordered_set<std::string>& NamesOfProgram();
 
 /// Returns all words in the string literals of the program's sources. The program finds content and scripts by them.
-const std::unordered_set<std::string>& TextsOfProgram();
+const std::unordered_set<std::string>& WordsInStringLiterals();
 
 /// Calls `step` for each source file of the program. The path is relative to "src".
 void EachSource(const std::function<void(const std::string& path, std::string_view text)>& step);

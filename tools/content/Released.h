@@ -39,27 +39,27 @@ class Released {
   explicit Released(std::string folder);
   const Version* Find(GameVersion number) const;
   /// Returns the release and its updates, oldest first. Empty if there was no such release.
-  std::vector<GameVersion> LineOf(GameVersion release) const;
+  std::vector<GameVersion> VersionsOf(GameVersion release) const;
   /// Returns the newest version of each release.
   std::vector<GameVersion> Newest() const;
   /// Returns all files that updates of the release contained, with their last digests.
-  Files Brought(GameVersion release) const;
+  Files UpdatedFiles(GameVersion release) const;
 
   /// Logs an error, with its place, for each name that players' saves use and that today's content lacks or gives
   /// another meaning. `isAnew`: the release is built again. This is only done while it has no players, so its old
   /// records are ignored.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
   /// Logs an error for each running live event that an update of this release would restart.
-  void CheckRuns(const std::vector<EventDays>& today, GameVersion release) const;
+  void CheckEventRuns(const std::vector<EventDays>& today, GameVersion release) const;
   /// Throws if the content is older than the last update, so that a new update would undo it. An update that only
   /// removes something is accepted.
-  void CheckState(const State& today, GameVersion release) const;
+  void CheckIsUpToDate(const State& today, GameVersion release) const;
   /// Returns the rows of a sheet that players of the release have now.
   Words RowsOf(const std::string& path, GameVersion release) const;
   /// Returns the rows of `today` that players of the release had once, but don't have any longer.
-  Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
+  Words FindRestoredRows(const std::string& path, const Words& today, GameVersion release) const;
   /// Returns how many rows of the players' sheet are missing today. Changed rows are not counted.
-  int CountGone(const std::string& path, const Words& today, GameVersion release) const;
+  int CountMissingRows(const std::string& path, const Words& today, GameVersion release) const;
   /// Throws if a key differs from that of an earlier release, so that players would lose something.
   void CheckKeys(const Keys& today) const;
   /// Returns a text that contains all released names. If it has changed, Check() must run again.
@@ -69,12 +69,12 @@ class Released {
   void Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program = {},
            const Keys& keys = {});
   /// Deletes the records of a release and its updates.
-  void Forget(GameVersion release);
+  void DeleteRecords(GameVersion release);
   std::string FolderOf(GameVersion number) const;
 
  private:
   /// Returns all files that players of this version have: those of the release, replaced by those of the update.
-  State InForce(GameVersion number) const;
+  State StateOfPlayers(GameVersion number) const;
 
   std::string _folder;
   std::map<GameVersion, Version> _versions;

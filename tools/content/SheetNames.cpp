@@ -74,14 +74,14 @@ class Reader {
   void CheckWords(const SheetTable& table, size_t column, const Record& record) const {
     EachWord(record.cells[column], [&](std::string_view word, size_t) {
       const auto* types = _newer.Find(std::string(word));
-      if (types &&
-          std::ranges::any_of(*types, [&](const TypeInfo* type) { return MayStand(*type, table, column, record); }))
+      if (types && std::ranges::any_of(
+                       *types, [&](const TypeInfo* type) { return CanMeanEnumerator(*type, table, column, record); }))
         Fail(record, word);
     });
   }
 
   /// True if the word can mean an enumerator of this type here. Texts and ids may contain the same word by chance.
-  static bool MayStand(const TypeInfo& type, const SheetTable& table, size_t column, const Record& record) {
+  static bool CanMeanEnumerator(const TypeInfo& type, const SheetTable& table, size_t column, const Record& record) {
     const FieldInfo* field = table.row ? table.row->Field(table.columns[column]) : nullptr;
     if (field && &Innermost(field->type()) == &type) return true;
     const TypeInfo* const goals[] = {&TypeOf<AttribType>(), &TypeOf<AttribOp>(), &TypeOf<ConditionPrerequisiteType>()};

@@ -6,7 +6,7 @@ namespace content {
 /// Returns a known word that differs by one typing error: a letter added, missing, changed or swapped with the next
 /// one. Empty if there is none.
 template <class Known>
-std::string Meant(const std::string& word, const Known& known) {
+std::string FindKnownWordLike(const std::string& word, const Known& known) {
   constexpr std::string_view Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
   std::string other = word;
   for (size_t at = 0; at <= word.size(); ++at) {

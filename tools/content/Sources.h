@@ -51,7 +51,7 @@ struct Sources {
   void Compress(const std::string& start);
   /// True if there is a scene to start in. Tests also build parts of a game, which may refer to names that are not in
   /// these folders.
-  bool IsGame() const;
+  bool IsWholeGame() const;
   /// Calls `step` for each file, including those in packs.
   void EachFile(const std::function<void(const SourceFile&)>& step) const;
 

@@ -22,68 +22,69 @@ class Reader {
  public:
   Reader(const SourceFile& file, const std::unordered_set<std::string>& program) : _file(file), _program(program) {
     const Json json = Json::Parse(Files::ReadText(file.From).value());
-    InObject(json);
-    InRecord(json);
-    for (const Json& object : ItemsOf(json["objects"])) InObject(object);
+    CheckObject(json);
+    CheckRecord(json);
+    for (const Json& object : ItemsOf(json["objects"])) CheckObject(object);
   }
 
  private:
-  void InObject(const Json& object) const {
+  void CheckObject(const Json& object) const {
     for (const AuthoredComponent& component : AuthoredComponent::Of(object, [](const JsonError&) {}))
-      InNamed(component.type, component.fields, *component.text);
-    for (const Json& child : ItemsOf(object["children"])) InObject(child);
+      CheckNamedType(component.type, component.fields, *component.text);
+    for (const Json& child : ItemsOf(object["children"])) CheckObject(child);
   }
   /// Reads a record such as { "type": …, "fields": … }.
-  void InRecord(const Json& record) const {
-    if (record["type"].Is(Kind::Text)) InNamed(record["type"].AsText(), record["fields"], record["type"]);
+  void CheckRecord(const Json& record) const {
+    if (record["type"].Is(Kind::Text)) CheckNamedType(record["type"].AsText(), record["fields"], record["type"]);
   }
-  void InNamed(const std::string& name, const Json& fields, const Json& place) const {
+  void CheckNamedType(const std::string& name, const Json& fields, const Json& place) const {
     for (const std::string& part : Split(name, '.')) Check(part, place);
-    if (const TypeInfo* type = Types::Find(name)) InValue(fields, *type);
+    if (const TypeInfo* type = Types::Find(name)) CheckValue(fields, *type);
   }
 
-  void InValue(const Json& value, const TypeInfo& type) const {
+  void CheckValue(const Json& value, const TypeInfo& type) const {
     if (type.kind == Kind::Enum && value.Is(Kind::Text)) Check(value.AsText(), value);
-    if (type.kind == Kind::Holder && value.Has("type")) return InRecord(value);
-    if (type.kind == Kind::Holder) InValue(value, type.holder->target());
-    if (type.kind == Kind::Optional) InValue(value, type.optional->value());
-    if (type.kind == Kind::List) InEach(value, type.list->element());
-    if (type.kind == Kind::Table) InTable(value, *type.table);
-    if (type.kind == Kind::Class) InClass(value, type);
+    if (type.kind == Kind::Holder && value.Has("type")) return CheckRecord(value);
+    if (type.kind == Kind::Holder) CheckValue(value, type.holder->target());
+    if (type.kind == Kind::Optional) CheckValue(value, type.optional->value());
+    if (type.kind == Kind::List) CheckItems(value, type.list->element());
+    if (type.kind == Kind::Table) CheckTable(value, *type.table);
+    if (type.kind == Kind::Class) CheckFields(value, type);
   }
-  void InEach(const Json& list, const TypeInfo& type) const {
-    for (const Json& item : ItemsOf(list)) InValue(item, type);
+  void CheckItems(const Json& list, const TypeInfo& type) const {
+    for (const Json& item : ItemsOf(list)) CheckValue(item, type);
   }
-  void InTable(const Json& table, const TableInfo& type) const {
-    InEach(table["keys"], type.key());
-    InEach(table["values"], type.value());
+  void CheckTable(const Json& table, const TableInfo& type) const {
+    CheckItems(table["keys"], type.key());
+    CheckItems(table["values"], type.value());
     if (!table.Is(Kind::Table) || table["keys"].Is(Kind::List)) return;
     for (const auto& [key, value] : table.AsObject()) {
       if (type.key().kind == Kind::Enum) Check(key, value);
-      InValue(value, type.value());
+      CheckValue(value, type.value());
     }
   }
-  void InClass(const Json& record, const TypeInfo& type) const {
-    if (record.Is(Kind::List)) return InOrder(record, type);
+  void CheckFields(const Json& record, const TypeInfo& type) const {
+    if (record.Is(Kind::List)) return CheckFieldList(record, type);
     if (!record.Is(Kind::Table)) return;
     for (const auto& [name, value] : record.AsObject()) {
       const AuthoredField known = AuthoredField::Find(type, nullptr, name);
       if (!known) continue;
       Check(std::string(known.field->name), value);
-      InValue(value, known.field->type());
+      CheckValue(value, known.field->type());
     }
   }
   /// Reads fields that are written as a list, in the order of the class. A class with only one field, if that is a
   /// list, is written as this list.
-  void InOrder(const Json& list, const TypeInfo& type) const {
+  void CheckFieldList(const Json& list, const TypeInfo& type) const {
     const std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
-    if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) return InValue(list, fields[0].field->type());
-    for (size_t at = 0; at < fields.size(); ++at) InValue(list[static_cast<int>(at)], fields[at].field->type());
+    if (fields.size() == 1 && fields[0].field->type().kind == Kind::List)
+      return CheckValue(list, fields[0].field->type());
+    for (size_t at = 0; at < fields.size(); ++at) CheckValue(list[static_cast<int>(at)], fields[at].field->type());
   }
 
   void Check(const std::string& name, const Json& place) const {
     if (!_program.contains(name) && NamesOfProgram().contains(name))
-      Log::Error(InFile(_file.From, place.Error("the players' program does not have " + name).what()));
+      Log::Error(WithFilePosition(_file.From, place.Error("the players' program does not have " + name).what()));
   }
 
   const SourceFile& _file;

@@ -21,19 +21,19 @@ class TextIds {
 
  private:
   void LearnNames(const SourceFile& file);
-  bool IsSlip(const std::string& word) const;
+  bool IsMisspeltId(const std::string& word) const;
 
   struct Id {
     std::string language;
     const SheetTable::Record* record;
   };
-  void Learn(const SheetTable& table, std::string_view language);
-  static bool IsOfToday(const Id& own, const Id& english);
+  void AddTexts(const SheetTable& table, std::string_view language);
+  static bool IsUpToDate(const Id& own, const Id& english);
   void CheckLanguages() const;
   static void CheckCodes(const std::vector<SheetTable>& tables);
-  static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
+  static void CheckPlaceholders(const std::string& id, const std::vector<Id>& languages);
   void LearnTranslated(const std::vector<Id>& languages);
-  void CheckWriting(const std::vector<Id>& languages) const;
+  void CheckTextLanguage(const std::vector<Id>& languages) const;
   static bool HadTranslation(const Id& own, const Id& other);
   bool IsName(const std::vector<std::string>& words) const;
 

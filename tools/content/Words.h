@@ -27,7 +27,7 @@ inline int LineOf(std::string_view text, size_t at) {
 
 /// Returns "FILE:4:62: problem" for Json's "line 4, column 62: problem", and "FILE:4: problem" for a script's ":4:
 /// problem". Editors can jump to such places.
-inline std::string InFile(const std::string& file, const std::string& error) {
+inline std::string WithFilePosition(const std::string& file, const std::string& error) {
   int line = 0, column = 0, end = 0;
   sscanf(error.c_str(), "line %d, column %d: %n", &line, &column, &end);
   if (end > 0) return file + ":" + std::to_string(line) + ":" + std::to_string(column) + ": " + error.substr(end);

@@ -53,7 +53,7 @@ def dog():
     for side, x in SIDES:
         body.add("Ear" + side, ball(MUZZLE.at(x * 86, 40, -0.01) + (x * 0.055, -0.09, 0), (0.042, 0.135, 0.08), dark, rotation(z=x * 26)))
     for leg, (x, z) in PAWS.items():
-        body.joined("Leg" + leg, "Shin" + leg, 0.21, 0.11, rope([(x, y, z) for y in (0.28, 0.2, 0.13, 0.07)], (0.062, 0.052, 0.046, 0.044), fur))
+        body.add_between("Leg" + leg, "Shin" + leg, 0.21, 0.11, rope([(x, y, z) for y in (0.28, 0.2, 0.13, 0.07)], (0.062, 0.052, 0.046, 0.044), fur))
         body.add("Paw" + leg, ball((x, 0.04, z + 0.016), (0.052, 0.04, 0.066), pale))
     return body
 

@@ -88,7 +88,7 @@ def wanda():
     body.trunk("purple", "purple")
     skirt = [(0.2, 0.68), (0.232, 0.56), (0.256, 0.42), (0.272, 0.31, "yellow"), (0.276, 0.28, "purple deep"), (0.27, 0.25), (0.2, 0.24)]
     apron = [(0.264, 0.36, -30, 30), (0.256, 0.42, -40, 40), (0.232, 0.56, -40, 40), (0.214, 0.66, -36, 36)]
-    body.joined(PELVIS, "Skirt", 0.6, 0.34, turned(skirt, "purple", depth=0.88), patch(apron, "cream light", 0.88))
+    body.add_between(PELVIS, "Skirt", 0.6, 0.34, turned(skirt, "purple", depth=0.88), patch(apron, "cream light", 0.88))
     body.wear(hoop((0, 0.67, 0), (0.218, 0.186), 0.017, "cream light"))
     body.arms("purple", "cream light")
     body.legs("cream", "red deep", 0.78)

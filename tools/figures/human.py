@@ -92,7 +92,7 @@ class Human(Body):
         return rotation(y=right)[:, 2] * (self.girth(height) + out) * (1, 1, DEPTH) + (0, height, 0)
 
     def wear(self, *solids):
-        self.joined(CHEST, PELVIS, 0.8, 0.58, *solids)
+        self.add_between(CHEST, PELVIS, 0.8, 0.58, *solids)
 
     def cloth(self, *rows):
         """Returns the rows for patch(), for a piece of cloth on the trunk. `rows`: (height, from, to)."""
@@ -108,7 +108,7 @@ class Human(Body):
             way = [shoulder + (hand - shoulder) * share for share in (0, 0.3, 0.48, 0.62, 0.8)]
             rolled = way[2] if bare else way[4]
             along = (hand - shoulder) * 0.03
-            self.joined("Arm" + side, "Forearm" + side, elbow[1] + 0.06, elbow[1] - 0.06,
+            self.add_between("Arm" + side, "Forearm" + side, elbow[1] + 0.06, elbow[1] - 0.06,
                         rope(way, (0.06, 0.057, 0.052, 0.047, 0.044), [sleeve] * 3 + [self.skin if bare else sleeve] * 2),
                         ball(rolled + along, (0.06, 0.03, 0.06), cuff, rotation(z=x * 19)))
             self.add("Forearm" + side, ball(hand, (0.054, 0.06, 0.057), hands or self.skin),
@@ -117,7 +117,7 @@ class Human(Body):
     def legs(self, colour, shoes, width=1.0, turn_up=None):
         for side, x in SIDES:
             way = [(x * 0.088, y, 0) for y in (0.52, 0.38, 0.305, 0.23, 0.13)]
-            self.joined("Thigh" + side, "Calf" + side, 0.38, 0.23, rope(way, np.array((0.086, 0.075, 0.07, 0.066, 0.06)) * width, colour))
+            self.add_between("Thigh" + side, "Calf" + side, 0.38, 0.23, rope(way, np.array((0.086, 0.075, 0.07, 0.066, 0.06)) * width, colour))
             if turn_up:
                 self.add("Calf" + side, ball((x * 0.088, 0.135, 0), (0.074, 0.032, 0.074), turn_up))
             self.add("Foot" + side, ball((x * 0.088, 0.058, 0.04), (0.072, 0.06, 0.118), shoes, square=0.18))

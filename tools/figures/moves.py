@@ -21,7 +21,7 @@ def over(base, motion):
     return lambda s: {**motion(s), **base}
 
 
-def held(values, extra=lambda s: {}, come=0.2, go=0.8):
+def hold_pose(values, extra=lambda s: {}, come=0.2, go=0.8):
     """Returns a motion into a pose and back. `extra` adds movement within the pose."""
     return lambda s: through((come, {**values, **extra(s)}), (go, {**values, **extra(s)}))(s)
 
@@ -67,7 +67,7 @@ def talk(s):
 
 def greeting(side):
     hand = "handR" if side > 0 else "handL"
-    return held(dict(head=(-6, side * 22, -side * 7), chest=(0, side * 12, side * 4), glad=1, mouth=0.8, brows=1),
+    return hold_pose(dict(head=(-6, side * 22, -side * 7), chest=(0, side * 12, side * 4), glad=1, mouth=0.8, brows=1),
                 lambda s: {hand: (side * (0.41 + 0.07 * wave(s, 4)), 1.16, 0.14)}, 0.16, 0.84)
 
 
@@ -127,18 +127,18 @@ MOVES = {
     "jingtou_L": Move(48, greeting(-1)),
     "wave": Move(48, over(dict(head=(-4, 0, -6)), greeting(1))),
     "talk": Move(54, talk, True),
-    "nod": Move(30, held(dict(glad=1), lambda s: dict(head=(5 + 10 * wave(s, 2.5, 0.3), 0, 0)))),
-    "shake": Move(33, held(dict(pout=1, worry=0.6), lambda s: dict(head=(3, 20 * wave(s, 3), 0)))),
-    "shrug": Move(39, held(dict(hands(0.43, 0.84, 0.16), head=(0, 0, 10), brows=1.3, worry=0.7, pout=1), come=0.3, go=0.7)),
-    "point": Move(42, held(dict(handR=(0.24, 1.0, 0.38), chest=(3, -14, 0), head=(0, 12, 0), brows=1, mouth=0.6))),
-    "think": Move(60, held(THINK, lambda s: dict(head=(-5, -8 + 6 * wave(s), 9)))),
-    "look": Move(66, held(dict(brows=1), lambda s: dict(head=(-6, 34 * wave(s), 0), chest=(0, 14 * wave(s, late=0.04), 0)), 0.1, 0.9)),
+    "nod": Move(30, hold_pose(dict(glad=1), lambda s: dict(head=(5 + 10 * wave(s, 2.5, 0.3), 0, 0)))),
+    "shake": Move(33, hold_pose(dict(pout=1, worry=0.6), lambda s: dict(head=(3, 20 * wave(s, 3), 0)))),
+    "shrug": Move(39, hold_pose(dict(hands(0.43, 0.84, 0.16), head=(0, 0, 10), brows=1.3, worry=0.7, pout=1), come=0.3, go=0.7)),
+    "point": Move(42, hold_pose(dict(handR=(0.24, 1.0, 0.38), chest=(3, -14, 0), head=(0, 12, 0), brows=1, mouth=0.6))),
+    "think": Move(60, hold_pose(THINK, lambda s: dict(head=(-5, -8 + 6 * wave(s), 9)))),
+    "look": Move(66, hold_pose(dict(brows=1), lambda s: dict(head=(-6, 34 * wave(s), 0), chest=(0, 14 * wave(s, late=0.04), 0)), 0.1, 0.9)),
     "surprised": Move(39, through((0.14, dict(SURPRISE, root=(0, 0.07, -0.03), footL=(-0.1, 0.08, 0, 20, -7), footR=(0.1, 0.08, 0, 20, 7))), (0.28, SURPRISE), (0.75, SURPRISE))),
-    "laugh": Move(48, held(dict(JOY, **hands(0.15, 0.68, 0.19)), lambda s: dict(chest=(-6 + 3 * wave(s, 6), 0, 0), head=(-8 + 3 * wave(s, 6, 0.2), 0, 4)), 0.15, 0.85)),
-    "cheer": Move(42, held(JOY, cheer, 0.14, 0.8)),
-    "clap": Move(45, held(JOY, lambda s: hands(0.1 + 0.05 * wave(s, 5), 0.86, 0.28), 0.15, 0.85)),
-    "sad": Move(60, held(SAD, come=0.25)),
-    "cross": Move(54, held(CROSS, lambda s: dict(footR=(0.12, 0.012 + 0.012 * wave(s, 5), 0.05, -12 - 12 * wave(s, 5), 18)))),
+    "laugh": Move(48, hold_pose(dict(JOY, **hands(0.15, 0.68, 0.19)), lambda s: dict(chest=(-6 + 3 * wave(s, 6), 0, 0), head=(-8 + 3 * wave(s, 6, 0.2), 0, 4)), 0.15, 0.85)),
+    "cheer": Move(42, hold_pose(JOY, cheer, 0.14, 0.8)),
+    "clap": Move(45, hold_pose(JOY, lambda s: hands(0.1 + 0.05 * wave(s, 5), 0.86, 0.28), 0.15, 0.85)),
+    "sad": Move(60, hold_pose(SAD, come=0.25)),
+    "cross": Move(54, hold_pose(CROSS, lambda s: dict(footR=(0.12, 0.012 + 0.012 * wave(s, 5), 0.05, -12 - 12 * wave(s, 5), 18)))),
     "hammer": Move(15, hammer, True),
     "sweep": Move(33, sweep, True),
     "hold": Move(42, over(HOLD, idle), True),

@@ -86,7 +86,7 @@ class Body:
     def add(self, bone, *solids):
         self.parts += [(solid, bone, bone, np.zeros(len(solid.points))) for solid in solids]
 
-    def joined(self, upper, lower, top, bottom, *solids, most=1.0):
+    def add_between(self, upper, lower, top, bottom, *solids, most=1.0):
         """Adds solids that follow both bones: the upper bone above the height `top`, the lower one below `bottom`, and a
         mix in between."""
         for solid in solids:

@@ -10,7 +10,7 @@ import random
 import numpy
 from PIL import Image, ImageColor, ImageDraw, ImageEnhance
 
-from baking import kept
+from baking import cached
 from house import colours
 from house.colours import (BUTTER, CREAM, DEEP, DUSK, IVORY, LAPIS, MIST, NIGHT, ORANGE, PINK, ROSE, RUBY, SAFFRON, SAGE, SKY, TEAL,
                            TURQUOISE, WINE)
@@ -69,17 +69,17 @@ def cloth(weave):
         def make():
             loom, file = weave(*arguments), io.BytesIO()
             if worn:
-                _wear(loom)
+                _add_stains(loom)
             loom.image.reduce(2).save(file, "PNG", compress_level=1)
             return file.getvalue()
-        content = kept(f"{SOURCE}{weave.__name__}{arguments}{worn}", make)
+        content = cached(f"{SOURCE}{weave.__name__}{arguments}{worn}", make)
         digest = hashlib.sha1(content).hexdigest()
         WOVEN[digest] = content
         return digest
     return name
 
 
-def _wear(loom):
+def _add_stains(loom):
     area = loom.image.width * loom.image.height / loom.scale ** 2
     for x, y in loom.anywhere(int(area * 0.5)):
         loom.blot(x, y, loom.dice.uniform(0.1, 0.4), (80, 58, 44, 26))

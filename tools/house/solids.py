@@ -172,7 +172,7 @@ def spread(count, length):
     return [(i / (count - 1) - 0.5) * length for i in range(count)] if count > 1 else [0]
 
 
-def four(width, depth):
+def four_corners(width, depth):
     return [(x * width / 2, z * depth / 2) for x in (-1, 1) for z in (-1, 1)]
 
 

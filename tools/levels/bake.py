@@ -14,7 +14,7 @@ def record(kind, fields):
     return json.dumps({"type": kind, "fields": fields}, ensure_ascii=False)
 
 
-def drawn(folder):
+def level_files(folder):
     return by_name(folder.glob("*.level"))
 
 
@@ -24,8 +24,8 @@ def only_once(names, what):
 
 
 def main(resources):
-    mains, trials = drawn(MAIN), drawn(TRIALS / "levels") if TRIALS else []
-    events = [path for folder in sorted(MAIN.parent.iterdir()) if folder.is_dir() and folder != MAIN for path in drawn(folder)]
+    mains, trials = level_files(MAIN), level_files(TRIALS / "levels") if TRIALS else []
+    events = [path for folder in sorted(MAIN.parent.iterdir()) if folder.is_dir() and folder != MAIN for path in level_files(folder)]
     only_once([path.stem for path in mains + events + trials], "name")
     entries, taught = {}, lessons.cells_by_level()
     for number, path in enumerate(mains + events + trials, 1):

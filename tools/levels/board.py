@@ -43,7 +43,7 @@ class Board:
         """Returns the pieces that generators and Jupiters can create."""
         return self.drops({cell.fields.get("DropSetId", -1) for cell in self.cells.values() if cell.generator or cell.kind == "Jupiter"})
 
-    def record(self):
+    def finish_record(self):
         if not self.playable():
             raise Fault("a board needs a grid of pieces")
         self.add_generators()
@@ -171,4 +171,4 @@ class Board:
     def region(self, number, wanted):
         left, bottom, right, top = self.bounds(number)
         return {"Rect": [left, bottom, right - left + 1, top - bottom + 1],
-                "Targets": [{"Type": each.name, "Count": targets.asked(each, self.cells_of(number), self)} for each in wanted]}
+                "Targets": [{"Type": each.name, "Count": targets.target_count(each, self.cells_of(number), self)} for each in wanted]}

@@ -11,7 +11,7 @@ MOVES = re.compile(r"(?:Swap|Fire|Strike)\((.*)\)")
 def cells_by_level():
     """Returns the indices of cells on the first board, by the level's number."""
     cells = defaultdict(set)
-    for lesson in written.facts(PROJECT / "assets/Resources/Configure/JsonEncrypt/Tutorial.json"):
+    for lesson in written.read_json(PROJECT / "assets/Resources/Configure/JsonEncrypt/Tutorial.json"):
         levels = [int(number) for condition in lesson["Conditions"] for number in re.findall(r"Level\((\d+)\)", condition)]
         moves = [found[1].split(",") for action in lesson["Actions"] if (found := MOVES.fullmatch(action))]
         for level in levels:

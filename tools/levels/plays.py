@@ -21,7 +21,7 @@ class Play:
     matches: int
 
 
-def drawing_of(name):
+def level_file(name):
     """Returns the file in which the level with this number or name is drawn."""
     file = f"Level{int(name):02}" if name.isdigit() else name
     found = next((path for folder in ("assets", "tests/assets") for path in (PROJECT / folder).rglob(f"{file}.level")), None)

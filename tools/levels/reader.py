@@ -32,7 +32,7 @@ SAID_AGAIN = {"board", "targets"}  # can be repeated for each board or region
 SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}
 
 
-def subject(word, rest):
+def setting_key(word, rest):
     """Returns a key for what a setting defines, to find duplicates. Sets and sequences share their numbers."""
     return ("set" if word == "sequence" else word, re.match(r"\w*", rest)[0]) if word in SAID_FOR_EACH else (word,)
 
@@ -99,7 +99,7 @@ class Reader:
             record[name] = kind(rest.strip())
         elif setting := getattr(self, "on_" + word.replace("-", "_"), None):
             if word not in SAID_AGAIN:
-                self.say_once(self.board.lines, *subject(word, rest))
+                self.say_once(self.board.lines, *setting_key(word, rest))
             setting(rest)
         else:
             raise Fault(f"unknown setting '{word}'")
@@ -120,10 +120,10 @@ class Reader:
             cell = self.board.cells.setdefault((x, -self.row), Cell(line=self.line))
             GRIDS[self.grids[grid]](cell, word)
             if ":" in word:
-                self.name_sets(cell.fields["DropSetId"])
+                self.add_set_references(cell.fields["DropSetId"])
         self.row += 1
 
-    def name_sets(self, *numbers):
+    def add_set_references(self, *numbers):
         self.board.named_sets += [(number, self.line) for number in numbers]
 
     def on_board(self, _):
@@ -159,14 +159,14 @@ class Reader:
         number, _, entries = text.partition(":")
         drops = [drop_entry(*entry) for entry in items(entries)]
         self.board.sets.append({"Id": int(number), "DropType": kind, "DropList": drops})
-        self.name_sets(*(entry["GroupID"] for entry in drops if "GroupID" in entry))
+        self.add_set_references(*(entry["GroupID"] for entry in drops if "GroupID" in entry))
 
     def on_sequence(self, text):
         self.on_set(text, "Sequence")
 
     def on_generators(self, text):
         self.board.generator_set = int(text)
-        self.name_sets(int(text))
+        self.add_set_references(int(text))
 
     def on_at_once(self, text, kind="limits"):
         limits = [{"Prop": piece_of(word)[0], "limit": between(1, 40)(limit)} for word, limit in items(text)]
@@ -186,7 +186,7 @@ class Reader:
         group, _, sets = text.partition(":")
         numbers = [int(word) for word in sets.split()]
         self.board.fields.setdefault("RandomSurpriseBoxCount", []).append({"ConfigId": int(group), "DropSetIds": numbers})
-        self.name_sets(*numbers)
+        self.add_set_references(*numbers)
 
     def on_popsicles(self, text):
         self.board.fields["RandomPopsicleSizeList"] = [[int(side) for side in size.split("x")] for size in text.split()]
@@ -212,7 +212,7 @@ class Reader:
     def finish(self):
         if "MoveStep" not in self.asset:
             raise Fault("a level needs a line 'moves'")
-        boards = [board.record() for board in self.boards]
+        boards = [board.finish_record() for board in self.boards]
         drops = [drop for board in self.boards for drop in board.drops(each["Id"] for each in board.sets)]
         self.asset.update(
             IsNormalDropLevel=not any("EffectState" in cell for board in boards for cell in board["PuzzleBlocks"]),

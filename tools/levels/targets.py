@@ -58,12 +58,12 @@ COUNTS = {
 }
 
 
-def standing(name, cells, board):
+def count_on_board(name, cells, board):
     return COUNTS.get(name, pieces(name))(cells, board)
 
 
-def asked(target, cells, board):
-    count = target.count or standing(target.name, cells, board)
+def target_count(target, cells, board):
+    count = target.count or count_on_board(target.name, cells, board)
     if not count:
         raise Fault(f"the target {target.name} needs a number, because the board has no such pieces to count", target.line)
     return count

@@ -13,8 +13,8 @@ from concurrent.futures import ThreadPoolExecutor
 
 from PIL import Image
 
-from baking import kept, write
-from baking.drawing import drawn, png, size
+from baking import cached, write
+from baking.drawing import render_svg, png, size
 from baking.packing import LONGEST, packed
 
 HERE = pathlib.Path(__file__).parent
@@ -43,7 +43,7 @@ def sheet(svgs, corners, area):
     """Renders the SVGs into one picture."""
     whole = Image.new("RGBA", area)
     for svg, corner in zip(svgs, corners):
-        whole.paste(Image.open(io.BytesIO(drawn(svg))), corner)
+        whole.paste(Image.open(io.BytesIO(render_svg(svg))), corner)
     return png(whole)
 
 
@@ -58,7 +58,7 @@ def atlas(path, drawers):
         rect = [x + bleed, area[1] - y - h + bleed, w - 2 * bleed, h - 2 * bleed]
         sprites.append(json.dumps({"name": name, "rect": rect, **({"border": list(border)} if border else {})}))
     svgs, places = [counted(svg) for svg, *_ in made.values()], [corners[name] for name in made]
-    return (lambda: kept(f"{places} {area}" + "".join(svgs), lambda: sheet(svgs, places, area)),
+    return (lambda: cached(f"{places} {area}" + "".join(svgs), lambda: sheet(svgs, places, area)),
             '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
 
 
@@ -80,7 +80,7 @@ def main(folder):
     def place(path, ending):
         return folder / ("" if path.startswith("Packs/") else "Resources") / (path + ending)
     atlases, singles = gather()
-    makers = {path: lambda svg=counted(fitting(path, drawer())): drawn(svg) for path, drawer in singles.items()}
+    makers = {path: lambda svg=counted(fitting(path, drawer())): render_svg(svg) for path, drawer in singles.items()}
     for path, drawers in atlases.items():
         makers[path], sprites = atlas(path, drawers)
         write(place(path, ".json"), sprites)

@@ -24,7 +24,7 @@ def __getattr__(name):
     return _all()[name]
 
 
-def plain(message):
+def to_dict(message):
     """Converts a message to the form in which the server's file stores it."""
     from google.protobuf import json_format
 

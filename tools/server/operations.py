@@ -1,8 +1,8 @@
 """Registers a function that takes a message and returns one:
 
     @operation("fetchMail", "CommonRequest", "ResponseMail")
-    def fetch_mail(asked, told):
-        told.Mails.add(Id=1)
+    def fetch_mail(request, response):
+        response.Mails.add(Id=1)
         return messages.SUCCESS_WITH_DATA      # without a return statement, the code is OK
 
 Only one operation runs at a time. Its changes to the world are saved, unless it fails or returns an error code."""
@@ -25,21 +25,21 @@ def _refuses(code):
                         messages.FORCE_SERVER_DATA)
 
 
-def dictated_code():
+def requested_code():
     """Returns the code that the fault "code" requests for this answer, or None."""
     return _serving.code
 
 
-def _put_code(told, code):
+def _put_code(response, code):
     """Sets the return code. Some messages contain it twice."""
     if _serving.bare and code == messages.OK:
         return
-    for field in told.DESCRIPTOR.fields:
+    for field in response.DESCRIPTOR.fields:
         if field.name == "ReturnCode":
-            told.ReturnCode = code
+            response.ReturnCode = code
         elif field.message_type and field.message_type.name == "ResponseHeader":
-            getattr(told, field.name).SetInParent()
-            getattr(told, field.name).ReturnCode = code
+            getattr(response, field.name).SetInParent()
+            getattr(response, field.name).ReturnCode = code
 
 
 def operation(path, question, reply):
@@ -50,19 +50,19 @@ def operation(path, question, reply):
 
             _serving.code = int(request.faults["code"]) if "code" in request.faults else None
             _serving.bare = "bare" in request.faults
-            told = getattr(messages, reply)()
+            response = getattr(messages, reply)()
             try:
-                asked = getattr(messages, question).FromString(request.body)
+                message = getattr(messages, question).FromString(request.body)
                 with world.changing():
-                    code = function(asked, told) or messages.OK
+                    code = function(message, response) or messages.OK
                     if _refuses(_serving.code):
                         raise Refused
             except Refused:
                 pass
             except DecodeError:
                 code = messages.UNMARSHAL_ERR
-            _put_code(told, code if _serving.code is None else _serving.code)
-            return told.SerializeToString()
+            _put_code(response, code if _serving.code is None else _serving.code)
+            return response.SerializeToString()
 
         return function
 

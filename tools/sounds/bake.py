@@ -11,7 +11,7 @@ import effects
 import instruments
 import music
 import vorbis
-from baking import PROJECT, SOURCES, kept, sheets, write, written
+from baking import PROJECT, SOURCES, cached, sheets, write, written
 from instruments import RATE
 
 BUILT_IN = "Global"
@@ -52,7 +52,7 @@ def sound(name, loops):
         check(name, ears, loops)
         return vorbis.encode(ears, RATE) if name in music.MUSIC else wav(ears)
     sources = __file__, instruments.__file__, vorbis.__file__, (music if name in music.MUSIC else effects).__file__
-    return kept(f"{name} {loops}" + "".join(pathlib.Path(source).read_text() for source in sources), make)
+    return cached(f"{name} {loops}" + "".join(pathlib.Path(source).read_text() for source in sources), make)
 
 
 def check(name, ears, loops):
@@ -110,12 +110,12 @@ def packs_of(banks):
             sys.exit(f"{row.place}: the rows of {INSTALLED} must come first. Put this one above those of {', '.join(sorted(others))}")
     packs = {row["AbPath"]: row["PackName"] for row in rows if row["IsWwiseAudio"] == "true"}
     for bank in banks.keys() - packs.keys():
-        sys.exit(f"{sheets.file_of(PACKS)}: the bank {bank} has no row. Write one like that of Match, with {sheets.typed(bank)} as its AbPath")
+        sys.exit(f"{sheets.file_of(PACKS)}: the bank {bank} has no row. Write one like that of Match, with {sheets.protected_cell(bank)} as its AbPath")
     return packs
 
 
 def main():
-    project, folder = written.facts(HEARD), pathlib.Path(sys.argv[1])
+    project, folder = written.read_json(HEARD), pathlib.Path(sys.argv[1])
     check_form(project)
     check_events(project)
     check_recordings(project["sounds"])

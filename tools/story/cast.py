@@ -12,7 +12,7 @@ import quests
 
 PEOPLE = "Ansel", "Wanda", "Rilla", "Fenn", "Bram"
 MOVES = {**dict.fromkeys(PEOPLE, moves.MOVES), "Dog": animals.DOG.moves, "bird": animals.BIRD.moves}
-SOUNDS = written.facts(PROJECT / "assets/Streaming/Sounds/sounds.json")["events"]
+SOUNDS = written.read_json(PROJECT / "assets/Streaming/Sounds/sounds.json")["events"]
 PROPS = props.PROPS
 ICONS = [path.removeprefix("UIIcons/Quests/") for path in quests.SINGLES]
 MOODS = [mood[1:] for mood in moves.MOODS]

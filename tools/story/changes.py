@@ -28,19 +28,19 @@ class Change:
         return self.method == "SetFacilityNew" and self.thing.looks == "styles"
 
 
-def whole(name, region):
+def with_region(name, region):
     return name if ":" in name else f"{region}:{name}"
 
 
 def thing_of(name, region, *looks):
-    thing = layout.thing(whole(name, region))
+    thing = layout.thing(with_region(name, region))
     if not thing or looks and thing.looks not in looks:
         raise ValueError(f"unknown object {name}{', or its LOOKS is not ' + ' or '.join(looks) if looks else ''}")
     return thing
 
 
 def _points(names, region):
-    spots = [layout.spot(whole(name, region)) for name in names]
+    spots = [layout.spot(with_region(name, region)) for name in names]
     if not names or not all(spots):
         raise ValueError(f"expected spots, not '{' '.join(names)}'")
     return [number for spot in spots for number in spot.position[:2]]

@@ -21,7 +21,7 @@ class Decoration:
 
 def _finished_by(event):
     """Returns the quests that are surely finished when this event opens for a player."""
-    events = written.facts(PROJECT / "tools/server/sample.json")["events"]
+    events = written.read_json(PROJECT / "tools/server/sample.json")["events"]
     if event not in events:
         raise ValueError(f"tools/server/sample.json has no event {event}")
     goals = events[event]["told"]["Prerequisite"].split("|")
@@ -38,7 +38,7 @@ def _finished_by(event):
 
 def _read(line, region):
     line.allow("look", "sold", "given", "scene")
-    name, title = line.titled(1)
+    name, title = line.split_title(1)
     look = line.one("look")
     with look.reading():
         style, first, *others = look.rest.split()

@@ -74,7 +74,7 @@ def _add_operations(sheets, name, changes):
 
 
 def _add_quest(sheets, quest, pack):
-    title = sheets.text(f"Quest_{quest.id}", {language: phrases.bound(words) for language, words in quest.title.items()})
+    title = sheets.text(f"Quest_{quest.id}", {language: phrases.bind_short_words(words) for language, words in quest.title.items()})
     sheets.add("Quest/QuestBaseInfo", quest.id, [other.id for other in quest.after], title, quest.icon,
                quest.stars, -1 if quest.counts else 0, quest.chain.id if quest.chain else "", quest.screenplay, pack, quest.stars * SCORE_A_STAR)
     _add_operations(sheets, f"{quest.id}_OnQuestStart", quest.at_start)

@@ -43,7 +43,7 @@ def mender():
              ball(SKULL.at(52, 34, 0.08), 0.024, "yellow"))
     body.trunk("red", "red")
     skirt = [(0.19, 0.68), (0.226, 0.56), (0.25, 0.42), (0.268, 0.31, "yellow"), (0.272, 0.285, "red deep"), (0.262, 0.25), (0.2, 0.24)]
-    body.joined(PELVIS, "Skirt", 0.6, 0.34, turned(skirt, "red", depth=0.88))
+    body.add_between(PELVIS, "Skirt", 0.6, 0.34, turned(skirt, "red", depth=0.88))
     jacket(body, "teal deep", (16, 14, 14, 24, 36, 48))
     body.wear(hoop((0, 0.67, 0), (0.205, 0.175), 0.02, "yellow"))
     body.arms("cream light", "yellow")
@@ -97,7 +97,7 @@ def painter():
              *hat(ball((0.04, 0.19, 0), (0.34, 0.085, 0.32), "night", rotation(z=-10)), ball((0.06, 0.28, 0), (0.025, 0.05, 0.025), "night deep"), back=18))
     body.trunk("cream light", "cream light")
     smock = [(0.2, 0.7), (0.23, 0.58), (0.245, 0.48), (0.25, 0.4), (0.24, 0.38), (0.18, 0.37)]
-    body.joined(PELVIS, "Skirt", 0.6, 0.34, turned(smock, "cream light", depth=0.88))
+    body.add_between(PELVIS, "Skirt", 0.6, 0.34, turned(smock, "cream light", depth=0.88))
     body.wear(*[ball(body.front(right, y, 0.012), (0.03, 0.024, 0.012), colour, rotation(y=right))
                 for right, y, colour in ((-26, 0.66, "red"), (10, 0.72, "blue"), (30, 0.62, "yellow"), (-6, 0.82, "green"), (-34, 0.78, "purple"))])
     scarf(body, "red", 0.05, 0.036)
@@ -117,7 +117,7 @@ def stargazer():
                   back=16))
     robe = [(0.21, 0.7), (0.24, 0.56), (0.262, 0.4), (0.275, 0.26), (0.28, 0.2, "yellow"), (0.282, 0.175, "night deep"), (0.2, 0.165)]
     body.trunk("night", "night")
-    body.joined(PELVIS, "Skirt", 0.6, 0.3, turned(robe, "night", depth=0.88))
+    body.add_between(PELVIS, "Skirt", 0.6, 0.3, turned(robe, "night", depth=0.88))
     body.wear(hoop((0, 0.67, 0), (0.215, 0.185), 0.024, "yellow"))
     body.wear(*[ball(body.front(right, y, 0.014), (0.022, 0.022, 0.01), "yellow light", rotation(y=right)) for right, y in ((-24, 0.78), (14, 0.84), (30, 0.74))])
     body.arms("night", "yellow")

@@ -20,7 +20,7 @@ LIMBS = {f"{limb}{side}": [f"{bone}{side}" for bone in bones] for side in "LR"
          for limb, bones in (("Arm", ("Arm", "Forearm", "Hand")), ("Leg", ("Thigh", "Calf", "Foot")))}
 
 
-def _part_of(rig, bone):
+def _limb_of(rig, bone):
     for limb, bones in LIMBS.items():
         if bone in bones:
             return limb
@@ -50,7 +50,7 @@ def _parts(body, atlas):
     pictures = {}
     for part in joints:
         alone = Body(body.rig)
-        alone.parts = [one for one in body.parts if _part_of(body.rig, one[1]) == part]
+        alone.parts = [one for one in body.parts if _limb_of(body.rig, one[1]) == part]
         for face, mood in (FACES if part == "Head" else {part: {}}).items():
             atlas.add(face, _render(alone, moves.HUMAN.pose(mood)))
             pictures[face] = atlas.joined(face, at[part][0], at[part][1])

@@ -39,7 +39,7 @@ def ramp(value, start, end):
     return t * t * (3 - 2 * t)
 
 
-def parts(colour):
+def rgb_parts(colour):
     return numpy.array([int(colour[i:i + 2], 16) for i in (1, 3, 5)], "float32")
 
 
@@ -116,7 +116,7 @@ class Land:
         to_road = numpy.stack([away for away, _ in _distances(OUT_OF_TOWN, x, z)])
         off_road, stretch = to_road.min(0), to_road.argmin(0)
         off_water = large(self.off_water)
-        paint = numpy.zeros((*x.shape, 3), "float32") + parts("#f3d092")
+        paint = numpy.zeros((*x.shape, 3), "float32") + rgb_parts("#f3d092")
 
         def lay(colour, share, top=0, left=0):
             """Paints a colour. `share`: its opacity; only the part where it isn't 0 is calculated. `top` and `left`: position
@@ -125,7 +125,7 @@ class Land:
             if len(rows):
                 own = numpy.s_[rows[0]:rows[-1] + 1, columns[0]:columns[-1] + 1]
                 spot = numpy.s_[top + rows[0]:top + rows[-1] + 1, left + columns[0]:left + columns[-1] + 1]
-                paint[spot] += (parts(colour) - paint[spot]) * numpy.clip(share[own], 0, 1)[..., None]
+                paint[spot] += (rgb_parts(colour) - paint[spot]) * numpy.clip(share[own], 0, 1)[..., None]
 
         lay("#e2bb72", broad + 0.35)
         lay("#b7cf62", ramp(x + broad * 4, 13, 7))

@@ -5,7 +5,7 @@ import json
 from PIL import Image, ImageDraw, ImageFilter
 
 from baking import write
-from baking.drawing import drawn
+from baking.drawing import render_svg
 from house.render import png
 from house.solids import put
 from pictures import studio
@@ -22,7 +22,7 @@ def drop(colour):
     whole, clip, light = studio.body(shape, colour, scale=1.8)
     svg = studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>',
                          studio.shine(72, 118, 9, 20, 24))
-    return Sprite(Image.open(io.BytesIO(drawn(svg))), (0, 0))
+    return Sprite(Image.open(io.BytesIO(render_svg(svg))), (0, 0))
 
 
 def car(glad="_happy"):

@@ -67,7 +67,7 @@ def arrival(part):
     return {"scale": _later(start, [[0, 0.05, 0.05], [0.16, 1.1, 1.28], [0.27, 0.95, 0.9], [0.37, 1.03, 1.04], [ARRIVAL, 1, 1]])}
 
 
-def lasts(part):
+def arrival_end(part):
     return part.after + (1.0 if part.come.startswith("slide") else ARRIVAL)
 
 
@@ -76,7 +76,7 @@ def hidden(parts):
 
 
 def coming(parts):
-    length = max(map(lasts, parts))
+    length = max(map(arrival_end, parts))
     return {"length": round(length, 2), "bones": {part.slot: tracks for part in parts if (tracks := arrival(part))},
             "slots": {part.slot: {"picture": [[0, None], [part.after, part.picture]] if part.after else [[0, part.picture]], **first_colour(part)} for part in parts}}
 

@@ -122,21 +122,21 @@ class Names:
             if not text.endswith('&'):
                 yield from self.resolve(text, one.path)[2]
 
-    def sole(self, path):
+    def is_move_only(self, path):
         """True if the class has a member that can't be copied, although C++ may report the class as copyable."""
         if path not in self._sole:
             self._sole[path] = False  # ends the recursion if classes contain each other
             one = self.classes.get(path)
             self._sole[path] = bool(one) and not _copies(one) and (any('unique_ptr' in field.type or 'Owned<' in field.type for field in one.fields)
-                                                                   or any(map(self.sole, self.parts(one))))
+                                                                   or any(map(self.is_move_only, self.parts(one))))
         return self._sole[path]
 
-    def fixed(self, path):
+    def is_unassignable(self, path):
         """True if the class has a constant member, so that it can't be assigned, although C++ may report it as assignable."""
         if path not in self._fixed:
             self._fixed[path] = False
             one = self.classes.get(path)
-            self._fixed[path] = bool(one) and (any(_is_fixed(field) for field in one.fields) or any(map(self.fixed, self.parts(one))))
+            self._fixed[path] = bool(one) and (any(_is_fixed(field) for field in one.fields) or any(map(self.is_unassignable, self.parts(one))))
         return self._fixed[path]
 
     def lineage(self, path):
@@ -148,7 +148,7 @@ class Names:
                 if above != path:
                     yield from self.lineage(above)
 
-    def is_loose(self, path):
+    def is_untracked(self, path):
         """True if a class can't be copied as a value and isn't Tracked either, so that a script can't know when the object is
         destroyed. False for interfaces, because the object behind one may be Tracked."""
         line = list(self.lineage(path))
@@ -156,16 +156,16 @@ class Names:
             return False
         if not any('static' not in field.marks for one in line for field in one.fields):
             return False
-        return self.sole(path) or any('virtual' in operation.marks or operation.name == one.name and 'delete' in operation.marks
+        return self.is_move_only(path) or any('virtual' in operation.marks or operation.name == one.name and 'delete' in operation.marks
                                       for one in line for operation in [*one.operations, *one.constructors])
 
     @cached_property
-    def fixeds(self):
-        return [path for path, one in self.classes.items() if not one.template and self.fixed(path)]
+    def unassignable_types(self):
+        return [path for path, one in self.classes.items() if not one.template and self.is_unassignable(path)]
 
     @cached_property
-    def soles(self):
-        return [path for path, one in self.classes.items() if not one.template and self.sole(path)]
+    def move_only_types(self):
+        return [path for path, one in self.classes.items() if not one.template and self.is_move_only(path)]
 
 
 def _copies(one):

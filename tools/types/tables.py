@@ -93,26 +93,26 @@ class Group:
                     continue
                 if one.key == 'enum':
                     self._enumeration(one)
-                elif not self.bodies.lack(one.path):
+                elif not self.bodies.why_unusable(one.path):
                     self._instances_below(one, {}, instances)
                     self._class(one, '::' + one.path, {})
                 else:
-                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished: {self.bodies.lack(one.path)}')
-            self._second_names(file)
+                    self.left_out.append(f'{file.path}:{one.line}: {one.name} is unfinished: {self.bodies.why_unusable(one.path)}')
+            self._add_aliases(file)
 
     def text(self, name, wanted):
         for text in wanted:
-            self._need(self.names.resolve(text, '')[1])
+            self._include_headers_of(self.names.resolve(text, '')[1])
         includes = ''.join(f'#include "{path}"\n' for path in sorted(self.needed))
         elsewhere = ''.join(f'extern template const TypeInfo& TypeOf<{text}>();\n' for text in sorted(self.elsewhere))
         here = ',\n    '.join(f'&TypeOf<{text}>' for text in sorted(wanted))
-        here = f'[[gnu::used]] static const TypeQuestion here[] = {{\n    {here}}};\n\n' if here else ''
+        here = f'[[gnu::used]] static const TypeGetter here[] = {{\n    {here}}};\n\n' if here else ''
         sole = ''
-        for path in self.names.soles:
+        for path in self.names.move_only_types:
             if self.names.homes[path] in self.needed:
                 for claim in ('Copyable', 'Movable') if self.names.classes[path].destructor else ('Copyable',):
                     sole += f'template <>\ninline constexpr bool {claim}<::{path}> = false;\n'
-        sole += ''.join(f'template <>\ninline constexpr bool Assignable<::{path}> = false;\n' for path in self.names.fixeds
+        sole += ''.join(f'template <>\ninline constexpr bool Assignable<::{path}> = false;\n' for path in self.names.unassignable_types
                         if self.names.homes[path] in self.needed)
         return SOURCE.format(includes=includes, elsewhere=elsewhere, here=here, sole=sole, fillers='\n'.join(self.fillers),
                              name=name, entries=''.join(self.entries))
@@ -123,7 +123,7 @@ class Group:
         self.entries.append(f'  AddEnum(typeid({path}), "{_dotted(path)}", TypeOf<std::underlying_type_t<{path}>>(),\n'
                             f'          {{{members}}});\n')
 
-    def _second_names(self, file):
+    def _add_aliases(self, file):
         """Adds names that a class declares for types from elsewhere."""
         for path, target in file.aliases.items():
             scope = path.rpartition('::')[0]
@@ -131,8 +131,8 @@ class Group:
             if not owner or owner.key == 'message' or owner.template or path.startswith(INTERNAL):
                 continue
             meant = self.names.classes.get(self.names.find(target.removeprefix('::'), '' if target.startswith('::') else scope))
-            if meant and not meant.template and not self.bodies.lack(meant.path):
-                self._need([meant.path])
+            if meant and not meant.template and not self.bodies.why_unusable(meant.path):
+                self._include_headers_of([meant.path])
                 name = _dotted(path).removeprefix('engine.')
                 self.needed.add('engine/core/types/RegisterTypes.h')
                 self.entries.append(f'  AddTypeName(typeid(::{meant.path}), "{name}");\n')
@@ -171,7 +171,7 @@ class Group:
         lines += ['  Facts<C_>::Fill(info);', f'  AddMembers(info, {", ".join(members)});']
         if self._is_interface(one) and not parameters and self._can_stand_in(one):
             self.fillers.append(self._stand_in(one, path, f'{plain}_StandIn'))
-            lines.append(f'  info.standIn = &StandFor<{plain}_StandIn>;')
+            lines.append(f'  info.standIn = &MakeStandIn<{plain}_StandIn>;')
         self.fillers.append('\n'.join(lines) + '\n}\n')
         self.entries.append(f'  AddClass<{path}>("{_dotted(path)}", &{plain});\n')
 
@@ -183,24 +183,24 @@ class Group:
             return None
         self.needed.update(self.names.hashes[path] for path in paths if path in self.names.hashes)
         if any(path in self.names.aliases for path in paths) or paths and self.names.homes[paths[-1]] not in self.homes:
-            self._need(paths)
+            self._include_headers_of(paths)
         elif paths:
             if complete:
-                self._need(contained)
+                self._include_headers_of(contained)
             if '(*' not in full and not (full.endswith('&') and complete):
                 self.types[full.rstrip('&').removeprefix('const ' if '*' not in full else '')] = paths[-1]
         return full
 
     def _lack(self, paths):
         for path in paths:
-            if why := self.bodies.lack(path):
+            if why := self.bodies.why_unusable(path):
                 return why
             if path in self.names.aliases:
                 if why := self._lack(other for other in self.names.resolve(self.names.aliases[path], path)[1] if other != path):
                     return why
         return None
 
-    def _unreached(self, one, member, texts, parameters):
+    def _left_out_for_types(self, one, member, texts, parameters):
         """True if scripts can't use a member because of its types. Adds the reason to the list of what is left out."""
         why = self._lack(path for text in texts for path in self.names.resolve(text, one.path, parameters)[1])
         if why:
@@ -215,16 +215,16 @@ class Group:
         if '*' not in text or self.names.homes[one.path].startswith('engine/') or 'Callback<' in text:
             return
         for path in re.findall(r'::([\w:]+)\*', self.names.resolve(text, one.path, parameters)[0]):
-            if self.names.is_loose(path):
+            if self.names.is_untracked(path):
                 self._leave_out(one, member, f'points to a {path}, which is no value: derive that from Tracked', gap=True)
 
-    def _need(self, paths):
+    def _include_headers_of(self, paths):
         for path in paths:
             self.needed.add(self.names.homes[path])
             if path in self.names.hashes:
                 self.needed.add(self.names.hashes[path])
             if path in self.names.aliases:
-                self._need(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
+                self._include_headers_of(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
 
     def _leave_out(self, one, member, why, gap=False):
         """Adds a message about a member. A gap is an error: scripts would miss the member in the game's own classes."""
@@ -232,7 +232,7 @@ class Group:
         lines.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
 
     def _field(self, one, field, parameters):
-        if self._unreached(one, field, [field.type], parameters):
+        if self._left_out_for_types(one, field, [field.type], parameters):
             return None
         if field.public:
             self._check_pointers(one, field, field.type, parameters)
@@ -263,7 +263,7 @@ class Group:
                                    self.bodies.is_woven(one, operation))
         if not self.bodies.has_body(one, operation):
             return self._leave_out(one, operation, 'has no body')
-        if self._unreached(one, operation, _written(operation), parameters):
+        if self._left_out_for_types(one, operation, _written(operation), parameters):
             return
         if 'public' in operation.marks:
             self._check_pointers(one, operation, operation.result, parameters)
@@ -273,20 +273,20 @@ class Group:
         pointer = self.names.pointer(one, operation, 'C_', parameters)
         marks = [mark for mark, here in (('Static', static), ('Property', 'PROPERTY' in operation.marks)) if here]
         marks = ', ' + _marks(marks) if marks else ''
-        exact = 'void' if '0' in operation.marks else _way(operation, static, True) if virtual else 'Direct'
-        kind = 'Replaceable' if self.bodies.has_slot(one, operation) else 'Operation'
+        exact = 'void' if '0' in operation.marks else _call_type(operation, static, True) if virtual else 'Direct'
+        kind = 'Overridable' if self.bodies.has_guard(one, operation) else 'Operation'
         yield f'{kind}<{pointer}{"" if exact == "Direct" else ", " + exact}>({_head(operation, len(types))}{marks})'
         for count in range(len(types) - 1, -1, -1):
             if not operation.parameters[count].default:
                 break
-            call = _way(operation, static, False)
+            call = _call_type(operation, static, False)
             yield (f'Operation<{pointer}, {call if exact == "Direct" else exact}, {call}, std::make_index_sequence<{count}>>'
                    f'({_head(operation, count)}{marks})')
 
     def _constructor(self, one, constructor, parameters):
         if constructor.marks & {'template', 'delete'}:
             return
-        if self._unreached(one, constructor, _written(constructor), parameters):
+        if self._left_out_for_types(one, constructor, _written(constructor), parameters):
             return
         if 'public' not in constructor.marks:  # scripts can't call it, but the class still needs an entry for its constructor
             yield 'OperationEntry{"", "", "", 0, nullptr, &TypeOf<C_>, nullptr, nullptr}'
@@ -296,7 +296,7 @@ class Group:
             if count < len(types) and not constructor.parameters[count].default:
                 break
             signature, names = _texts(constructor, count)
-            kind = 'ReplaceableConstructor' if count == len(types) and self.bodies.has_slot(one, constructor) else 'Constructor'
+            kind = 'OverridableConstructor' if count == len(types) and self.bodies.has_guard(one, constructor) else 'Constructor'
             yield f'{kind}<{", ".join(["C_", *types[:count]])}>("{signature}", "{names}")'
 
     def _types(self, one, operation, parameters):
@@ -333,7 +333,7 @@ class Group:
                 signature, _ = _texts(operation, len(types))
                 operations += (f'  {result} {operation.name}({parameters}) {tail} {{\n'
                                f'    static const OperationInfo& own = OperationOf(TypeOf<::{owner.path}>(), "{operation.name}", '
-                               f'"{signature}");\n    return Ask<{result}>(own{arguments});\n  }}\n')
+                               f'"{signature}");\n    return CallScript<{result}>(own{arguments});\n  }}\n')
         return STAND_IN.format(name=name, path=path, operations=operations)
 
 
@@ -361,7 +361,7 @@ def _head(operation, count):
     return f'"{operation.name}", "{signature}", "{names}"'
 
 
-def _way(operation, static, exact):
+def _call_type(operation, static, exact):
     """Returns the type of a lambda that calls the operation by name. `exact`: calls this class's version, not that of a
     derived class."""
     if static:

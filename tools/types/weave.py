@@ -21,7 +21,7 @@ def weave(path, text, file, bodies):
                 raise LookupError(f'{path}:{definition.operation.line}: no header declares {definition.owner}')
             continue
         declared = _declaration(path, one, definition, bodies.names)
-        if declared and definition.opens and bodies.has_slot(one, declared):
+        if declared and definition.opens and bodies.has_guard(one, declared):
             bodies.guarded.add(id(declared))
             edits += _guard(bodies.names, one, declared, definition)
     woven, at = [], 0

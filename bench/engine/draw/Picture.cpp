@@ -58,7 +58,7 @@ void BoardOfMovingPieces(benchmark::State& state) {
     stage.Frame();
     if (state.range(0)) Graphics::WaitUntilDrawn();
   }
-  state.counters["drawCalls"] = Renderer::LastFrame().calls;
+  state.counters["drawCalls"] = Renderer::LastFrameCounts().calls;
   state.counters["allocationsAFrame"] =
       static_cast<double>(Allocations() - before) / static_cast<double>(state.iterations());
 }
@@ -87,7 +87,7 @@ void ViewsTakenPlacedAndGivenBack(benchmark::State& state) {
   for (auto _ : state) {
     for (auto piece : stage.pieces) {
       piece->SetParent(stage.root, Keep::Local);
-      piece->Place()->SetLocalPosition({10, 20});
+      piece->GetTransform()->SetLocalPosition({10, 20});
       piece->SetActive(true);
     }
     for (auto piece : stage.pieces) piece->SetActive(false), piece->SetParent(pool, Keep::Local);

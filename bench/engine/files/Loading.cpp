@@ -19,7 +19,7 @@ struct Package {
 
   explicit Package(const std::function<void(const OwnFolder&)>& fill) {
     fill(folder);
-    folder.TakeShadersAndFonts();
+    folder.CopyShadersAndFonts();
     Application::Start({.packageFolder = folder.Package()});
   }
   ~Package() { Application::End(); }

@@ -38,7 +38,7 @@ void AnimatorSteps(benchmark::State& state) {
     animators.back()->ExchangeClip(StateKeyOf("Walk"), clip);
   }
   Measure(state, Count, [&] {
-    if (state.range(0)) SceneObject::TreeChanged();
+    if (state.range(0)) SceneObject::MarkTreeChanged();
     for (Ref<Animator> animator : animators) animator->Advance(0.016f);
   });
 }

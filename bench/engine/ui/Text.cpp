@@ -20,7 +20,7 @@ Asset<FontAsset> NewFont() {
 void Show(FontAsset& font, TextLayout& lines, int64_t& letters) {
   TaggedText tagged;
   tagged.Read(Sentence, 30);
-  lines.Set(tagged, font, 30, 0, 400);
+  lines.LayOut(tagged, font, 30, 0, 400);
   for (const auto& placed : lines.glyphs) letters += font.GlyphOf(placed.glyph) != nullptr;
 }
 
@@ -56,7 +56,7 @@ void LabelsNeverSeenBefore(benchmark::State& state) {
   int number = 0;
   for (auto _ : state) {
     tagged.Read("مرحله " + std::to_string(++number), 30);
-    lines.Set(tagged, *font, 30, 0, 400);
+    lines.LayOut(tagged, *font, 30, 0, 400);
   }
 }
 BENCHMARK(LabelsNeverSeenBefore)->Unit(benchmark::kMicrosecond);

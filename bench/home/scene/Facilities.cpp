@@ -58,7 +58,7 @@ void FacilitiesWhilePanning(benchmark::State& state) {
   state.counters["draw calls"] = room.Frames(200);
   const int64_t before = Allocations();
   for (auto _ : state) {
-    room.camera->Place()->SetPosition({std::sin(Clock::Time()), 0, 0});
+    room.camera->GetTransform()->SetPosition({std::sin(Clock::Time()), 0, 0});
     room.Frames(1);
   }
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);

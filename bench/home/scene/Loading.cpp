@@ -53,14 +53,14 @@ class WholeGame : public Tracked {
   WholeGame() {
     AssetSet::Loaded.Add({this, &WholeGame::OnLoaded});
     Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
-    Renderer::DrawOnlyPhotographed(true);
-    SetReachability(Reach::None);
+    Renderer::DrawOnlyForScreenshots(true);
+    SetReachability(NetworkType::None);
     PuzzleViews::Silent = false;
     Scenes::Load(0);
   }
   ~WholeGame() override {
     Application::End();
-    Renderer::DrawOnlyPhotographed(false);
+    Renderer::DrawOnlyForScreenshots(false);
   }
 
   /// Runs frames until `done` returns true. If `paced` is true, waits after each frame, so that the workers have as
@@ -101,7 +101,7 @@ class WholeGame : public Tracked {
   }
 
   Census Count() const {
-    Scripts::CollectAll();
+    Scripts::CollectAllGarbage();
     const auto heap = mallinfo2();
     return {static_cast<double>(FindAll<Transform>().size()),
             static_cast<double>(std::ranges::count(_assets, false, &std::weak_ptr<void>::expired)),
@@ -121,7 +121,7 @@ class WholeGame : public Tracked {
   void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {
     std::erase_if(_assets, [](const std::weak_ptr<void>& asset) { return asset.expired(); });
     _assets.push_back(parts);
-    const bool isPicture = !parts->empty() && dynamic_cast<Texture*>(parts->front().Thing.get());
+    const bool isPicture = !parts->empty() && dynamic_cast<Texture*>(parts->front().Object.get());
     if (isPicture && file.Path.starts_with("Atlas/")) ++_atlasLoads[file.Path];
   }
 
@@ -148,7 +148,7 @@ double MeasureBars(WholeGame& game, benchmark::State& state) {
   for (int warming = 0; warming < 10; ++warming) rest();  // fills the object pools
   const double resting = rest();
 
-  Renderer::DrawOnlyPhotographed(false);
+  Renderer::DrawOnlyForScreenshots(false);
   state.counters["bars at rest, allocations"] = allocationsAtRest();
   RunScript("LevelInspectorManager.Instance:OnPowerClick(PuzzlePowerType.NormalHammer)", "arm");
   state.counters["tool armed, allocations"] = allocationsAtRest();

@@ -5,7 +5,7 @@ namespace {
 struct Default {
   const char* Key;
   double Value;
-  bool IsWhole = true;
+  bool IsInteger = true;
 };
 
 /// Default values of the settings that the game can't do without.
@@ -66,19 +66,19 @@ std::optional<bool> KeyValueInfoSheet::GetBool(const std::string& key) const {
   return Read<bool>(*this, key, "GetBool");
 }
 
-int KeyValueInfoSheet::GetRequiredInt(const std::string& key) const {
+int KeyValueInfoSheet::GetIntOrDefault(const std::string& key) const {
   std::optional<int> value = GetInt(key);
   return value ? *value : static_cast<int>(DefaultOf(key));
 }
 
-float KeyValueInfoSheet::GetRequiredFloat(const std::string& key) const {
+float KeyValueInfoSheet::GetFloatOrDefault(const std::string& key) const {
   std::optional<float> value = GetFloat(key);
   return value ? *value : static_cast<float>(DefaultOf(key));
 }
 
 void KeyValueInfoSheet::CheckRequired() const {
   for (const Default& one : Required) {
-    bool usable = one.IsWhole ? GetInt(one.Key).has_value() : GetFloat(one.Key).has_value();
+    bool usable = one.IsInteger ? GetInt(one.Key).has_value() : GetFloat(one.Key).has_value();
     if (!usable) Log::Error("{} has no value that can be used, {} is taken", one.Key, one.Value);
   }
 }

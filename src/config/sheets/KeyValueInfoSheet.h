@@ -21,8 +21,8 @@ class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData, &KeyValueInfoData:
   std::optional<bool> GetBool(const std::string& key) const;
 
   // For settings that the game can't do without. If the sheet has no valid value, a built-in default value is returned.
-  int GetRequiredInt(const std::string& key) const;
-  float GetRequiredFloat(const std::string& key) const;
+  int GetIntOrDefault(const std::string& key) const;
+  float GetFloatOrDefault(const std::string& key) const;
   /// Logs an error for each required setting that is missing or can't be converted.
   void CheckRequired() const;
 };

@@ -73,7 +73,7 @@ void DownloadJob::OnFrame() {
 
 void DownloadJob::OnPause(bool) {
   _mayBeCutByPause = currentRequest != nullptr;
-  _movedAt = Clock::Real();
+  _lastProgressTime = Clock::Real();
 }
 
 float DownloadJob::Progress() const {
@@ -113,7 +113,8 @@ Routine DownloadJob::StatusCheck() {
     const bool wasCutByPause = !error->isOtherError() && std::exchange(_mayBeCutByPause, false);
     SetJobStatus(wasCutByPause ? EStatus::ErrHandled : EStatus::ErrHandling);
     constexpr float WakeUp = 5;  // in seconds; after the app is resumed, a phone's Wi-Fi needs some time to reconnect
-    co_await Until([=, this] { return wasCutByPause ? Clock::Real() - _movedAt >= WakeUp : !isErrHandling(); });
+    co_await Until(
+        [=, this] { return wasCutByPause ? Clock::Real() - _lastProgressTime >= WakeUp : !isErrHandling(); });
     SetJobStatus(StatusAfter(*error));
   }
   co_await NextFrame();
@@ -170,10 +171,10 @@ int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
 
 Routine DownloadJob::WatchRequest(bool mayTimeOut) {
   int64_t position = currentPosition;
-  _movedAt = Clock::Real();
+  _lastProgressTime = Clock::Real();
   while (!currentRequest->Done()) {
-    if (std::exchange(position, currentPosition) != currentPosition) _movedAt = Clock::Real();
-    if (isError() || (mayTimeOut && Clock::Real() - _movedAt >= ZeroTickTimeout)) currentRequest->Abort();
+    if (std::exchange(position, currentPosition) != currentPosition) _lastProgressTime = Clock::Real();
+    if (isError() || (mayTimeOut && Clock::Real() - _lastProgressTime >= ZeroTickTimeout)) currentRequest->Abort();
     co_await NextFrame();
   }
 }

@@ -104,16 +104,16 @@ class DownloadJob : public Component {
   int64_t totalLength = 0;
   int64_t currentPosition = 0;
   bool _isBodyAccepted = false;
-  double _movedAt = 0;            // when new data arrived, or the app was paused or resumed
+  double _lastProgressTime = 0;   // when new data arrived, or the app was paused or resumed
   bool _mayBeCutByPause = false;  // the OS closes connections of apps in the background, so retry once automatically
 };
 
 /// Owns a DownloadJob and destroys it at the end of the scope. The next job can continue the partial file.
-class OwnJob {
+class ScopedDownloadJob {
  public:
-  explicit OwnJob(Ref<DownloadJob> job) : _job(job) {}
-  OwnJob(const OwnJob&) = delete;
-  ~OwnJob() {
+  explicit ScopedDownloadJob(Ref<DownloadJob> job) : _job(job) {}
+  ScopedDownloadJob(const ScopedDownloadJob&) = delete;
+  ~ScopedDownloadJob() {
     if (_job) _job->Destroy();
   }
   const Ref<DownloadJob>& operator*() const { return _job; }

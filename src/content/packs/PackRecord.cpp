@@ -20,6 +20,6 @@ void PackRecord::Load(const std::string& path, const std::function<void(XmlNode)
 
 void PackRecord::Save(const std::string& path, const std::function<void(XmlNode)>& fillRoot) {
   XmlDocument document;
-  fillRoot(document.Top().Add("root"));
+  fillRoot(document.DocumentNode().Add("root"));
   Files::WriteTextToDisk(path, document.Write());
 }

@@ -11,7 +11,7 @@ ScriptFunction KnownFunctions::Find(std::string_view dotted) {
   return function;
 }
 
-ScriptFunction KnownFunctions::Demand(std::string_view dotted) {
+ScriptFunction KnownFunctions::GetOrThrow(std::string_view dotted) {
   ScriptFunction function = Find(dotted);
   if (!function) throw ScriptError("no script has defined " + std::string(dotted));
   return function;

@@ -10,7 +10,7 @@ class KnownFunctions : public SimpleSingleton<KnownFunctions> {
   /// Returns an empty function if no script has defined it yet.
   ScriptFunction Find(std::string_view dotted);
   /// Throws if no script has defined the function yet.
-  ScriptFunction Demand(std::string_view dotted);
+  ScriptFunction GetOrThrow(std::string_view dotted);
 
  private:
   Table<std::string, ScriptFunction> _found;

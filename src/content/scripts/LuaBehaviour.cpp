@@ -95,7 +95,7 @@ void LuaBehaviour::InjectEnv() {
   for (const Injection& injection : injections)
     if (!scriptEnv.Has(injection.name)) scriptEnv.Set(injection.name, injection.value);
   InjectParameters();
-  scriptEnv.Set("transform", Place());
+  scriptEnv.Set("transform", GetTransform());
   scriptEnv.Set("gameObject", Object());
 }
 
@@ -147,12 +147,12 @@ Ref<SceneObject> LuaBehaviour::GetGameObject(const std::string& name) const {
   return scriptEnv && scriptEnv.Has(name) ? scriptEnv.Get<Ref<SceneObject>>(name) : nullptr;
 }
 
-std::vector<Ref<Transform>> LuaBehaviour::GetChildren() const { return GetChildrenOf(Place()); }
+std::vector<Ref<Transform>> LuaBehaviour::GetChildren() const { return GetChildrenOf(GetTransform()); }
 
 std::vector<Ref<Transform>> LuaBehaviour::GetChildrenOf(Ref<Transform> parent) const {
   std::vector<Ref<Transform>> children;
   for (int i = 0; i < parent->Object()->ChildCount(); ++i)
-    if (Ref<SceneObject> child = parent->Object()->Child(i)) children.push_back(child->Place());
+    if (Ref<SceneObject> child = parent->Object()->Child(i)) children.push_back(child->GetTransform());
   return children;
 }
 

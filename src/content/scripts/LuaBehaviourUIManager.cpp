@@ -12,7 +12,7 @@ Ref<LuaBehaviourUIManager> LuaBehaviourUIManager::Instance() { return _sInstance
 void LuaBehaviourUIManager::OnWake() {
   if (presceneNodeName == "LoginScene" && AppleManager::IsSupported()) presceneNodeName = "LoginSceneWithApple";
   if (_sInstance) {
-    HandOverTo(*_sInstance);
+    MoveNodeTo(*_sInstance);
     return;
   }
   if (neverRoot) return Object()->Destroy();
@@ -22,7 +22,7 @@ void LuaBehaviourUIManager::OnWake() {
   CallAwake();
 }
 
-void LuaBehaviourUIManager::HandOverTo(LuaBehaviourUIManager& root) {
+void LuaBehaviourUIManager::MoveNodeTo(LuaBehaviourUIManager& root) {
   root.DestroyPreSceneNode();
   root.ShowNode(presceneNodeName);
   if (PreSceneNodeInstance) {

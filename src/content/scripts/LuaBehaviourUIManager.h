@@ -20,7 +20,7 @@ class LuaBehaviourUIManager : public LuaBehaviour {
 
  private:
   void ShowNode(const std::string& name);
-  void HandOverTo(LuaBehaviourUIManager& root);
+  void MoveNodeTo(LuaBehaviourUIManager& root);
 
   static inline Ref<LuaBehaviourUIManager> _sInstance;
 };

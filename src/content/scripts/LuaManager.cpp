@@ -10,8 +10,8 @@
 namespace Tessel::Lua {
 namespace {
 
-ScriptFunction Known(std::string_view dotted) { return KnownFunctions::Instance()->Find(dotted); }
-ScriptFunction Needed(std::string_view dotted) { return KnownFunctions::Instance()->Demand(dotted); }
+ScriptFunction FindFunction(std::string_view dotted) { return KnownFunctions::Instance()->Find(dotted); }
+ScriptFunction RequireFunction(std::string_view dotted) { return KnownFunctions::Instance()->GetOrThrow(dotted); }
 
 std::string WithSlashes(std::string module) {
   std::replace(module.begin(), module.end(), '.', '/');
@@ -30,7 +30,7 @@ void LuaManager::Forget() {
   auto loaded = ScriptGlobal<ScriptTable>("package.loaded");
   for (const std::string& module : std::exchange(_modules, {}).Items()) {
     loaded.Set(module, nullptr);
-    Scripts::EndOverridesOf(module);
+    Scripts::RemoveOverridesOf(module);
   }
   KnownFunctions::Instance()->Destroy();
 }
@@ -52,7 +52,7 @@ void LuaManager::OnWake() {
 
 void LuaManager::OnFrame() {
   if (Clock::Time() - lastGCTime <= GC_INTERNAL) return;
-  Scripts::Housekeep();
+  Scripts::ReleaseUnusedValues();
   lastGCTime = Clock::Time();
 }
 
@@ -115,53 +115,55 @@ ScriptTable LuaManager::NewTable(bool) { return ScriptTable::New(true); }
 void LuaManager::SafeDisposeLuaTable(ScriptTable& table) { table.Release(); }
 
 void LuaManager::FireLuaEvent(const std::string& eventName, const ScriptTable& data) {
-  Known("EventManager.DispatchEventWithData").Call(eventName, data);
+  FindFunction("EventManager.DispatchEventWithData").Call(eventName, data);
 }
 
 Ref<Transform> LuaManager::OpenLuaPanel(const std::string& panelType, const ScriptTable& data) {
-  return Known("UIManager.ShowPanelStatic").Call(panelType, data).Get<Ref<Transform>>();
+  return FindFunction("UIManager.ShowPanelStatic").Call(panelType, data).Get<Ref<Transform>>();
 }
 
 std::string LuaManager::GetUIPrefabPath(const std::string& panelType) {
-  return Needed("UIManager.GetUIPrefabPathStatic").Call(panelType).Get<std::string>();
+  return RequireFunction("UIManager.GetUIPrefabPathStatic").Call(panelType).Get<std::string>();
 }
 
 void LuaManager::WarmUpLuaPanel(const std::string& panelType, const ScriptTable& data) {
-  Known("UIManager.WarmUpPanelStatic").Call(panelType, data);
+  FindFunction("UIManager.WarmUpPanelStatic").Call(panelType, data);
 }
 
 bool LuaManager::IsPanelExist(const std::string& panelType) {
-  return Known("UIManager.IsPanelExistStatic").Call(panelType).Get<bool>();
+  return FindFunction("UIManager.IsPanelExistStatic").Call(panelType).Get<bool>();
 }
 
-void LuaManager::ClosePanel(const std::string& panelType) { Known("UIManager.ClosePanelStatic").Call(panelType); }
+void LuaManager::ClosePanel(const std::string& panelType) {
+  FindFunction("UIManager.ClosePanelStatic").Call(panelType);
+}
 
 void LuaManager::SetLoadingCallBack(const std::string& fromScene, const std::string& toScene,
                                     Callback<void()> onLoadingStart) {
-  Known("LoadingScene.RegisterLoadingCallback").Call(fromScene, toScene, onLoadingStart);
+  FindFunction("LoadingScene.RegisterLoadingCallback").Call(fromScene, toScene, onLoadingStart);
 }
 
 void LuaManager::LockUI(const std::string& lockName) {
   Log::Info("[UIManager.LockModule]  LockUI");
-  Known("UIManager.LockStatic").Call(lockName);
+  FindFunction("UIManager.LockStatic").Call(lockName);
 }
 
 void LuaManager::UnLockUI(const std::string& lockName) {
   Log::Info("[UIManager.LockModule]  UnLockUI");
-  Known("UIManager.UnLockStatic").Call(lockName);
+  FindFunction("UIManager.UnLockStatic").Call(lockName);
 }
 
-bool LuaManager::CanClick() { return Known("UIManager.CanClickStatic").Call().Get<bool>(); }
+bool LuaManager::CanClick() { return FindFunction("UIManager.CanClickStatic").Call().Get<bool>(); }
 
-bool LuaManager::PopTopPanel() { return Known("UIManager.PopTopPanelStatic").Call().Get<bool>(); }
+bool LuaManager::PopTopPanel() { return FindFunction("UIManager.PopTopPanelStatic").Call().Get<bool>(); }
 
-bool LuaManager::HaveTopPanel() { return Known("UIManager.HaveTopPanelStatic").Call().Get<bool>(); }
+bool LuaManager::HaveTopPanel() { return FindFunction("UIManager.HaveTopPanelStatic").Call().Get<bool>(); }
 
 void LuaManager::SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock) {
-  Needed("UIManager.SetBarStatusAccordingToUIAppearanceStatic").Call(lockUIAppearance, moveLock);
+  RequireFunction("UIManager.SetBarStatusAccordingToUIAppearanceStatic").Call(lockUIAppearance, moveLock);
 }
 
-bool LuaManager::GetUIAppearance() { return Known("UIManager.GetUIAppearanceStatic").Call().Get<bool>(); }
+bool LuaManager::GetUIAppearance() { return FindFunction("UIManager.GetUIAppearanceStatic").Call().Get<bool>(); }
 
 void LuaManager::OpenSubPopPanel(const ScriptTable& luaSelf, const std::string& panelType, const ScriptTable& panelData,
                                  bool isHideSelf) {

@@ -16,7 +16,7 @@ void SplashTemp::LoginEndResult(const LoginHelper::LoginEndEvent&) { Scenes::Loa
 
 void SplashTemp::ShowInitFailedDialog() {
   InitFailed->SetActive(true);
-  InitFailed->Place()->SetLocalScale({0.01f, 0.01f, 0.01f});
+  InitFailed->GetTransform()->SetLocalScale({0.01f, 0.01f, 0.01f});
   tweens::ScaleTo(InitFailed, 1, 0.25f);
 }
 

@@ -55,7 +55,7 @@ void ABTestManager::SetABTestInfoData(const std::string& patchFolder) {
     _datas.Set(row->OriginPath, row);
     DropSheetAt(row->OriginPath);
   }
-  GameAssetManager::Instance()->ForgetKeys();
+  GameAssetManager::Instance()->ClearKeyCache();
 }
 
 std::vector<Shared<const ABTestConfigData>> ABTestManager::BuildABTestList(const std::string& patchFolder) const {
@@ -82,7 +82,7 @@ void ABTestManager::ReSetABConfigDataList(std::vector<Shared<const ABTestConfigD
 
 void ABTestManager::ReClearABTestCache() {
   Ref<GameAssetManager> assets = GameAssetManager::Instance();
-  assets->ForgetKeys();
+  assets->ClearKeyCache();
   for (const auto& [origin, row] : _datas) {
     DropSheetAt(origin);
     assets->RemoveCache(origin);

@@ -39,9 +39,9 @@ class HotUpdateController : public Tracked,
 
  private:
   void OnStartError(const std::string& name, const std::string& reason, const std::string& stack);
-  void BringIntoForce();
-  void WatchTheStart();
-  void BeginBuiltIn();
+  void ApplyUpdates();
+  void WatchForStartErrors();
+  void RestartWithoutUpdates();
   void DropUpdates();
   static void LoadFirstScene();
 

@@ -8,7 +8,7 @@ namespace {
 
 using enum EUpdateStep;
 
-constexpr std::pair<EUpdateStep, EUpdateStep> Ways[] = {
+constexpr std::pair<EUpdateStep, EUpdateStep> StepTransitions[] = {
     {UPDATE_STEP_INIT, UPDATE_STEP_DOWN_VERSION_FILE},
     {UPDATE_STEP_DOWN_VERSION_FILE, UPDATE_STEP_DOWN_RESOURCE_FILES},
     {UPDATE_STEP_DOWN_RESOURCE_FILES, UPDATE_STEP_COPY_RESOURCE_FILES},
@@ -32,7 +32,7 @@ void HotUpdateFSM::Init() {
   Keep(std::make_unique<HotUpdateFSM_OverrideVersion>(*this));
   Keep(std::make_unique<HotUpdateFSM_Finish>(*this));
   Keep(std::make_unique<HotUpdateFSM_Fail>(*this));
-  for (auto [from, to] : Ways) AddTransition(from, to);
+  for (auto [from, to] : StepTransitions) AddTransition(from, to);
 }
 
 void HotUpdateFSM::Keep(std::unique_ptr<HotUpdateFSMBase> state) {

@@ -29,7 +29,7 @@ void HotUpdateFSMBase::Fail(const std::string& reason) {
   TransitionTo(UPDATE_STEP_FAIL);
 }
 
-bool HotUpdateFSMBase::IsOnline() {
+bool HotUpdateFSMBase::CheckOnlineOrFail() {
   const bool online = NetworkUtility::IsConnectInternet();
   if (!online) Fail("No Internet");
   return online;

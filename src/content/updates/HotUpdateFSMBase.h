@@ -15,7 +15,7 @@ class HotUpdateFSMBase : public FSMState, public Tracked {
  protected:
   void Fail(const std::string& reason);
   /// Returns true if there is a network. Otherwise ends the update with an error, and returns false.
-  bool IsOnline();
+  bool CheckOnlineOrFail();
   /// Stores the version of the last unpacked patch, so that every start uses that patch from now on.
   void RecordVersion();
 

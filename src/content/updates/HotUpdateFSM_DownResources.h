@@ -17,14 +17,14 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
  private:
   const HotUpdateVersionFileData& TargetPatch() const;
   void Download();
-  bool TriesAgain();
+  bool RetryDownload();
   void FailDownload();
   void OnArchive();
   void OnUnpacked(bool succeeded);
 
-  std::optional<Tessel::Network::OwnJob> _job;  // set while an archive is being downloaded
-  int64_t _come = 0;                            // downloaded bytes at the last error; -1 after the network was lost
-  size_t _unpacked = 0;                         // number of unpacked patches
+  std::optional<Tessel::Network::ScopedDownloadJob> _job;  // set while an archive is being downloaded
+  int64_t _bytesAtLastError = 0;  // downloaded bytes at the last error; -1 after the network was lost
+  size_t _unpacked = 0;           // number of unpacked patches
 };
 
 }  // namespace MarlowFramework

@@ -21,10 +21,10 @@ struct InstalledPatches {
   static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
                             const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns the folder into which the patch is unpacked before it is installed.
-  static std::string DraftOf(const GameVersion& version);
+  static std::string DraftFolder(const GameVersion& version);
   /// Marks an unpacked patch as complete. May be called on any thread.
-  static bool CompleteDraft(const GameVersion& version, const GameVersion& base, const std::string& archive);
-  /// Installs a patch that CompleteDraft() has marked. If this version is installed already, it is replaced, so the
+  static bool MarkDraftComplete(const GameVersion& version, const GameVersion& base, const std::string& archive);
+  /// Installs a patch that MarkDraftComplete() has marked. If this version is installed already, it is replaced, so the
   /// game must not be using it. If the game is killed during the installation, the next start completes it.
   static bool InstallPatch(const GameVersion& version);
   /// Installs all patches that were unpacked completely, but not installed yet. Call this while no patch is in use.
@@ -39,10 +39,10 @@ struct InstalledPatches {
   static GameVersion LastReadableVersion(const GameVersion& version);
   /// Updates the record from the server's list: the version that each installed patch is based on, and whether the list
   /// has a different archive for its version. In that case the patch counts as damaged.
-  static void CompareWith(const std::vector<HotUpdateVersionFileData>& offered);
+  static void UpdateFromServerList(const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns `version` if all its patches are undamaged. Otherwise returns the version before the first damaged patch,
   /// and the update continues from there.
   static GameVersion LastUndamagedVersion(const GameVersion& version);
   /// Checks the digests of all installed files. May be called on any thread.
-  static void FindDamage();
+  static void MarkDamagedFiles();
 };

@@ -23,7 +23,7 @@ class Asset {
     return Asset(std::make_shared<T>(std::forward<A>(arguments)...));
   }
 
-  T* Get() const { return _held && !_held->Forgotten() ? _held.get() : nullptr; }
+  T* Get() const { return _held && !_held->IsDestroyed() ? _held.get() : nullptr; }
   T* operator->() const { return ToRef().operator->(); }
   T& operator*() const { return *ToRef(); }
   explicit operator bool() const { return Get(); }

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-std::string Readable(const char* name) {
+std::string Demangle(const char* name) {
   char* readable = abi::__cxa_demangle(name, nullptr, nullptr, nullptr);
   std::string text = readable ? readable : name;
   free(readable);
@@ -27,7 +27,7 @@ std::string OperationName(const void* operation) {
   const void* address = *static_cast<const void* const*>(operation);
   Dl_info info;
   if (!dladdr(address, &info) || info.dli_saddr != address) return {};
-  std::string text = Readable(info.dli_sname);
+  std::string text = Demangle(info.dli_sname);
   // Cut off the parameter list, which can contain more parentheses.
   size_t end = text.rfind(')');
   for (int depth = 0; end != std::string::npos && end > 0; --end) {
@@ -41,7 +41,7 @@ std::string OperationName(const void* operation) {
 
 CaughtError::CaughtError(std::string_view where) {
   const std::type_info* type = abi::__cxa_current_exception_type();
-  name = type ? Readable(type->name()) : "unknown";
+  name = type ? Demangle(type->name()) : "unknown";
   if (name.starts_with("engine::")) name.erase(0, 8);
   try {
     if (type) throw;
@@ -79,7 +79,7 @@ std::string CallbackText(const std::type_info& type, const void* operation, cons
   // Lambdas and virtual functions have no symbol. Use their type instead, which at least contains the name of the
   // class.
   if (text.empty()) {
-    text = Readable(type.name());
+    text = Demangle(type.name());
     size_t member = text.find("::*)");
     if (member != std::string::npos) text = text.substr(0, member).substr(text.rfind('(', member) + 1);
   }

@@ -17,7 +17,7 @@ class DataAsset : public Tracked {
  private:
   friend class TreeReader;
   std::string _name;
-  std::shared_ptr<const void> _holds;  // keeps alive the assets that the fields refer to
+  std::shared_ptr<const void> _usedAssets;  // keeps alive the assets that the fields refer to
 };
 
 }  // namespace engine

@@ -52,7 +52,7 @@ void KeepLogOn(bool keep) {
 
 void Log::Switch(bool turnOn) { on = turnOn || isKept; }
 
-void Log::SetLeast(LogKind kind) { least = kind; }
+void Log::SetMinimumKind(LogKind kind) { least = kind; }
 
 bool Log::On(LogKind kind) {
   return on.load(std::memory_order_relaxed) &&
@@ -63,14 +63,14 @@ void Log::Write(LogKind kind, std::string_view text, std::string_view stack) {
   if (On(kind)) WriteAlways(kind, text, stack);
 }
 
-void Log::Insist(std::string_view text) { WriteAlways(LogKind::Error, text, {}); }
+void Log::ErrorAlways(std::string_view text) { WriteAlways(LogKind::Error, text, {}); }
 
 void Log::Exception(std::string_view where) {
   CaughtError error(where);
   Write(LogKind::Exception, error.name + ": " + error.reason, error.stack);
 }
 
-void Log::Deliver() {
+void Log::DeliverThreadLines() {
   std::vector<Line> lines;
   {
     std::lock_guard hold(lock);

@@ -51,18 +51,18 @@ class Log {
     if (On(LogKind::Error)) Write(LogKind::Error, About(object, fmt::vformat(text, fmt::make_format_args(values...))));
   }
 
-  /// Turns the log on or off. While it is off, only Insist() writes.
+  /// Turns the log on or off. While it is off, only ErrorAlways() writes.
   static void Switch(bool on);
   static bool On(LogKind kind);
   /// Sets which kinds are written: Error (only errors), Warning (errors and warnings) or Info (everything). Exceptions
   /// are written with each of these settings.
-  static void SetLeast(LogKind kind);
+  static void SetMinimumKind(LogKind kind);
   /// Logs an error even if the log is off.
-  static void Insist(std::string_view text);
+  static void ErrorAlways(std::string_view text);
   static void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 
   /// Raises Lines for the lines that other threads have written. Called once per frame.
-  static void Deliver();
+  static void DeliverThreadLines();
 
  private:
   static std::string About(Ref<const Tracked> object, std::string_view text);

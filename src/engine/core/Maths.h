@@ -116,7 +116,7 @@ struct Plane {
 struct Ray {
   Vector3 origin, direction;
   Vector3 At(float distance) const { return origin + direction * distance; }
-  std::optional<float> Meets(const Plane& plane) const;
+  std::optional<float> DistanceTo(const Plane& plane) const;
 };
 struct Bounds {
   Vector3 centre, size;

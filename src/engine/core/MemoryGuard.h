@@ -7,13 +7,13 @@ namespace engine {
 /// after memory use has dropped. Also returns free heap memory to the system whenever the game's memory use has grown.
 class MemoryGuard {
  public:
-  void Look(int usedMb, int deviceMb);
+  void CheckUsage(int usedMb, int deviceMb);
 
  private:
-  /// The lowest memory use since the heap was last trimmed, in MB. Until the first call of Look() it is the largest
-  /// int, so that this call doesn't trim the heap.
+  /// The lowest memory use since the heap was last trimmed, in MB. Until the first call of CheckUsage() it is the
+  /// largest int, so that this call doesn't trim the heap.
   int _settledMb = std::numeric_limits<int>::max();
-  bool _low = false;
+  bool _isMemoryLow = false;
   bool _overflow = false;
 };
 

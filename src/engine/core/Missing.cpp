@@ -17,7 +17,7 @@ void LogMissing(std::string_view kind, std::string_view name, bool isError) {
   }
   // Log after the lock is released: a listener of the log may call this function again.
   what = "There is no " + what;
-  if (isError) return Log::Insist(what);
+  if (isError) return Log::ErrorAlways(what);
   Log::Warning(what);
 }
 

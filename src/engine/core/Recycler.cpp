@@ -10,37 +10,37 @@ namespace engine {
 namespace {
 
 constexpr size_t Smallest = 64, Sizes = 4;  // there are blocks of 64, 128, 256 and 512 bytes
-constexpr size_t ShelfBytes = 32'768;       // limit of free memory for each block size
+constexpr size_t MaxFreeBytes = 32'768;     // limit of free memory for each block size
 
-struct Spares {
-  void* blocks[ShelfBytes / Smallest];
+struct FreeBlocks {
+  void* blocks[MaxFreeBytes / Smallest];
   size_t count;
-} spares[Sizes];
+} freeBlocks[Sizes];
 
 size_t ShelfOf(size_t bytes) { return std::bit_width((std::max(bytes, Smallest) - 1) / Smallest); }
-bool IsFull(size_t shelf) { return spares[shelf].count == ShelfBytes / (Smallest << shelf); }
+bool IsFull(size_t shelf) { return freeBlocks[shelf].count == MaxFreeBytes / (Smallest << shelf); }
 
 }  // namespace
 
-void Recycler::Stock() {
+void Recycler::FillPool() {
   for (size_t shelf = 0; shelf < Sizes; ++shelf)
-    while (!IsFull(shelf)) Give(::operator new(Smallest << shelf), Smallest << shelf);
+    while (!IsFull(shelf)) Free(::operator new(Smallest << shelf), Smallest << shelf);
 }
 
-void* Recycler::Take(size_t bytes) {
+void* Recycler::Allocate(size_t bytes) {
   const size_t shelf = ShelfOf(bytes);
   if (shelf >= Sizes) return ::operator new(bytes);
-  if (!Application::OnMainThread() || spares[shelf].count == 0) return ::operator new(Smallest << shelf);
-  void* block = spares[shelf].blocks[--spares[shelf].count];
+  if (!Application::OnMainThread() || freeBlocks[shelf].count == 0) return ::operator new(Smallest << shelf);
+  void* block = freeBlocks[shelf].blocks[--freeBlocks[shelf].count];
   ASAN_UNPOISON_MEMORY_REGION(block, Smallest << shelf);
   return block;
 }
 
-void Recycler::Give(void* block, size_t bytes) {
+void Recycler::Free(void* block, size_t bytes) {
   const size_t shelf = ShelfOf(bytes);
   if (shelf >= Sizes || !Application::OnMainThread() || IsFull(shelf)) return ::operator delete(block);
   ASAN_POISON_MEMORY_REGION(block, Smallest << shelf);
-  spares[shelf].blocks[spares[shelf].count++] = block;
+  freeBlocks[shelf].blocks[freeBlocks[shelf].count++] = block;
 }
 
 }  // namespace engine

@@ -18,12 +18,12 @@ class Shared : public std::shared_ptr<T> {
   T* operator->() const {
     if (T* value = this->get()) [[likely]]
       return value;
-    Missing();
+    ThrowMissing();
   }
   std::add_lvalue_reference_t<T> operator*() const { return *operator->(); }
 
  private:
-  [[noreturn, gnu::cold, gnu::noinline]] static void Missing() { throw MissingObject(); }
+  [[noreturn, gnu::cold, gnu::noinline]] static void ThrowMissing() { throw MissingObject(); }
 };
 
 }  // namespace engine

@@ -17,17 +17,17 @@ namespace engine {
 /// How keys are hashed and compared. A Ref is compared by the id of its object, so its entry can be found even after
 /// the object was destroyed.
 template <class K>
-struct KeyRule {
+struct KeyTraits {
   static size_t Hash(const K& key) { return std::hash<K>()(key); }
   static bool Same(const K& a, const K& b) { return a == b; }
 };
 template <class T>
-struct KeyRule<Ref<T>> {
+struct KeyTraits<Ref<T>> {
   static size_t Hash(const Ref<T>& key) { return static_cast<size_t>(key.Key()); }
   static bool Same(const Ref<T>& a, const Ref<T>& b) { return a.Key() == b.Key(); }
 };
 template <>
-struct KeyRule<std::string> {
+struct KeyTraits<std::string> {
   static size_t Hash(std::string_view key) { return std::hash<std::string_view>()(key); }
   static bool Same(std::string_view a, std::string_view b) { return a == b; }
 };
@@ -62,7 +62,7 @@ class Table {
   /// a string_view.
   template <class Q>
   V* Find(const Q& key) {
-    uint32_t at = At(key);
+    uint32_t at = FindSlot(key);
     return at == None ? nullptr : &_slots[at].entry->value;
   }
   template <class Q>
@@ -71,7 +71,7 @@ class Table {
   }
   template <class Q>
   bool Has(const Q& key) const {
-    return At(key) != None;
+    return FindSlot(key) != None;
   }
   /// Returns the value, or `absent` if the key doesn't exist.
   template <class Q>
@@ -98,12 +98,12 @@ class Table {
   }
   template <class Q>
   bool Remove(const Q& key) {
-    uint32_t at = At(key);
+    uint32_t at = FindSlot(key);
     if (at == None) return false;
     uint32_t* link = &_buckets[Bucket(_slots[at].entry->key)];
     while (*link != at) link = &_slots[*link].next;
     *link = _slots[at].next;
-    _slots[at].next = std::exchange(_free, at);
+    _slots[at].next = std::exchange(_firstFree, at);
     --_count;
     ++_changes;
     /// Destroy the entry last, because its destructor may use this table.
@@ -113,7 +113,7 @@ class Table {
   void Clear() {
     _count = 0;
     ++_changes;
-    _free = None;
+    _firstFree = None;
     _buckets.clear();
     auto last = std::exchange(_slots, {});
   }
@@ -141,25 +141,25 @@ class Table {
       const K& key;
       U& value;
     };
-    Walk(T* table, uint32_t at) : _table(table), _at(at), _changes(table->_changes) { SkipFree(); }
+    Walk(T* table, uint32_t at) : _table(table), _index(at), _changes(table->_changes) { SkipFree(); }
     Item operator*() const {
-      auto& entry = *_table->_slots[_at].entry;
+      auto& entry = *_table->_slots[_index].entry;
       return {entry.key, entry.value};
     }
     Walk& operator++() {
       if (_table->_changes != _changes) throw std::logic_error("a table was changed while it was walked");
-      ++_at;
+      ++_index;
       SkipFree();
       return *this;
     }
-    bool operator!=(const Walk& end) const { return _at != end._at; }
+    bool operator!=(const Walk& end) const { return _index != end._index; }
 
    private:
     void SkipFree() {
-      while (_at < _table->_slots.size() && !_table->_slots[_at].entry) ++_at;
+      while (_index < _table->_slots.size() && !_table->_slots[_index].entry) ++_index;
     }
     T* _table;
-    uint32_t _at, _changes;
+    uint32_t _index, _changes;
   };
   /// For loops such as for (auto [key, value] : table). `value` is a reference.
   auto begin() { return Walk<Table, V>(this, 0); }
@@ -170,23 +170,23 @@ class Table {
  private:
   template <class Q>
   size_t Bucket(const Q& key) const {
-    return KeyRule<K>::Hash(key) % _buckets.size();
+    return KeyTraits<K>::Hash(key) % _buckets.size();
   }
   template <class Q>
-  uint32_t At(const Q& key) const {
+  uint32_t FindSlot(const Q& key) const {
     if (_buckets.empty()) return None;
     uint32_t at = _buckets[Bucket(key)];
-    while (at != None && !KeyRule<K>::Same(_slots[at].entry->key, key)) at = _slots[at].next;
+    while (at != None && !KeyTraits<K>::Same(_slots[at].entry->key, key)) at = _slots[at].next;
     return at;
   }
   V& Insert(const K& key, V value) {
     if (_count >= static_cast<int>(_buckets.size())) Rehash(_count * 2 + 7);
-    uint32_t at = _free;
+    uint32_t at = _firstFree;
     if (at == None) {
       at = static_cast<uint32_t>(_slots.size());
       _slots.emplace_back();
     } else {
-      _free = _slots[at].next;
+      _firstFree = _slots[at].next;
     }
     uint32_t& bucket = _buckets[Bucket(key)];
     _slots[at].entry.emplace(Entry{key, std::move(value)});
@@ -206,7 +206,7 @@ class Table {
 
   std::vector<Slot> _slots;
   std::vector<uint32_t> _buckets;
-  uint32_t _free = None, _changes = 0;
+  uint32_t _firstFree = None, _changes = 0;
   int _count = 0;
 };
 

@@ -28,16 +28,16 @@ class Notifications {
   /// Removes the notifications that the phone is showing.
   static void CancelShown();
 
-  struct Due {
+  struct PlannedNotification {
     int64_t time = 0;  // Unix seconds, by the device's clock
     Notification what;
   };
   struct Kept {
     int lastId = 0;
-    std::vector<Due> planned;
+    std::vector<PlannedNotification> planned;
   };
   /// Returns the notifications that the player would have seen between two times, in order. Times are Unix seconds.
-  static std::vector<Due> Between(int64_t from, int64_t to);
+  static std::vector<PlannedNotification> Between(int64_t from, int64_t to);
 };
 
 }  // namespace engine

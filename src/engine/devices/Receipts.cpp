@@ -11,10 +11,10 @@ namespace engine {
 namespace {
 
 template <class T, auto Free>
-using Owned = std::unique_ptr<T, decltype([](T* thing) { Free(thing); })>;
-using OwnedKey = Owned<EVP_PKEY, EVP_PKEY_free>;
-using Context = Owned<EVP_MD_CTX, EVP_MD_CTX_free>;
-using Buffer = Owned<BIO, BIO_free>;
+using UniqueHandle = std::unique_ptr<T, decltype([](T* thing) { Free(thing); })>;
+using OwnedKey = UniqueHandle<EVP_PKEY, EVP_PKEY_free>;
+using Context = UniqueHandle<EVP_MD_CTX, EVP_MD_CTX_free>;
+using Buffer = UniqueHandle<BIO, BIO_free>;
 
 /// Returns nullopt if the text is not Base64.
 std::optional<Bytes> Decoded(const std::string& text) {
@@ -25,7 +25,7 @@ std::optional<Bytes> Decoded(const std::string& text) {
   }
 }
 
-OwnedKey ReadPublic(const std::string& text) {
+OwnedKey ParsePublicKey(const std::string& text) {
   std::optional<Bytes> bytes = Decoded(text);
   if (!bytes) return nullptr;
   const uint8_t* at = bytes->data();
@@ -36,8 +36,8 @@ const uint8_t* Raw(const std::string& text) { return reinterpret_cast<const uint
 
 }  // namespace
 
-bool Receipts::Fits(const std::string& publicKey, const std::string& receipt, const std::string& signature) {
-  const OwnedKey key = ReadPublic(publicKey);
+bool Receipts::IsValid(const std::string& publicKey, const std::string& receipt, const std::string& signature) {
+  const OwnedKey key = ParsePublicKey(publicKey);
   const std::optional<Bytes> bytes = Decoded(signature);
   const Context context(EVP_MD_CTX_new());
   return key && bytes && !bytes->empty() &&

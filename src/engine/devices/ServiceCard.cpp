@@ -13,8 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr int OwnLayer = 31;            // the game's cameras don't draw this layer
-const Vector3 OwnPlace{0, 100'000, 0};  // far away, so that the card's camera doesn't see the game
+constexpr int CardLayer = 31;               // the game's cameras don't draw this layer
+const Vector3 CardPosition{0, 100'000, 0};  // far away, so that the card's camera doesn't see the game
 constexpr int AboveAllCameras = 1000;
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
@@ -39,12 +39,12 @@ Ref<ServiceCard> ServiceCard::Open(const std::string& text, const std::vector<Ch
   Ref<Rectangle> area = Rectangle::New("ServiceCard", {});
   Ref<SceneObject> object = area->Object();
   object->KeepAcrossScenes();
-  area->Place()->SetPosition(OwnPlace);
+  area->GetTransform()->SetPosition(CardPosition);
   object->Add<CanvasScaler>();
   object->Add<PointerCaster>();
   Ref<Camera> eye = SceneObject::Make("Eye", object)->Add<Camera>();
   eye->SetOrder(AboveAllCameras);
-  eye->SetMask(1u << OwnLayer);
+  eye->SetMask(1u << CardLayer);
   eye->SetClearMode(Clearing::DepthOnly);
   object->Add<Canvas>()->SetCamera(eye);
 
@@ -56,12 +56,12 @@ Ref<ServiceCard> ServiceCard::Open(const std::string& text, const std::vector<Ch
   const float first = -ButtonStep * static_cast<float>(choices.size() - 1) / 2;
   for (size_t at = 0; at < choices.size(); ++at)
     card->AddChoice(choices[at], first + ButtonStep * static_cast<float>(at));
-  object->SetLayer(OwnLayer, true);
+  object->SetLayer(CardLayer, true);
   return card;
 }
 
 void ServiceCard::AddChoice(const Choice& choice, float x) {
-  Ref<Image> plate = AddPart<Image>("Choice", Rectangle::Of(*this), {x, -260}, ButtonSize);
+  Ref<Image> plate = AddPart<Image>("Choice", Rectangle::GetOrAddOn(*this), {x, -260}, ButtonSize);
   plate->SetTint(Slate);
   Ref<RichText> label = AddPart<RichText>("Label", plate->Area(), {}, ButtonSize);
   label->SetFontSize(48);

@@ -29,27 +29,27 @@ struct SocialAnswer {
 /// player before signing in, sharing and inviting.
 class Social {
  public:
-  using Answered = Callback<void(const SocialAnswer&)>;
+  using AnswerCallback = Callback<void(const SocialAnswer&)>;
 
   /// `done` is also called after a failure, so check IsSetUp(). `shown` gets false when a window of the service hides
   /// the game, and true when the window is closed.
   static void SetUp(Callback<void()> done, Callback<void(bool)> shown = {});
   static bool IsSetUp();
   /// Tells the service that the game is in use.
-  static void TellActive();
+  static void ReportActive();
 
   static std::optional<SocialToken> Token();
-  static void SignIn(const std::vector<std::string>& permissions, Answered answered);
+  static void SignIn(const std::vector<std::string>& permissions, AnswerCallback answered);
   static void SignOut();
   /// Asks for data. An example of `path` is "me?fields=id,name,email".
-  static void Ask(const std::string& path, Answered answered);
+  static void Ask(const std::string& path, AnswerCallback answered);
 
   struct Link {
     std::string address, title, description, picture;
   };
-  static void Share(const Link& link, Answered answered);
+  static void Share(const Link& link, AnswerCallback answered);
   /// Lets the player invite friends who don't play yet.
-  static void Invite(const std::string& message, Answered answered);
+  static void Invite(const std::string& message, AnswerCallback answered);
 
   /// The beginning of the URLs of all players' pictures. If it's empty, players have no pictures.
   static inline std::string PictureAddress;

@@ -15,20 +15,22 @@ const std::string& SoundChooser::Next(const std::string& name, Ref<SceneObject> 
   const SoundContainer* container = _project.containers.Find(name);
   if (!container) return name;
   const int count = static_cast<int>(container->items.size()), last = _turns.Get(name, -1);
-  if (container->pick == SoundPick::InTurn) _turns.Set(name, (last + 1) % count);
-  if (container->pick == SoundPick::Random)  // never the same item twice in a row
+  if (container->pick == SoundSelection::InTurn) _turns.Set(name, (last + 1) % count);
+  if (container->pick == SoundSelection::Random)  // never the same item twice in a row
     _turns.Set(name, (last + 1 + Random::Int(last < 0 ? count : std::max(count - 1, 1))) % count);
-  return Next(ItemOf(name, *container, emitter), emitter);
+  return Next(SelectedItem(name, *container, emitter), emitter);
 }
 
 const std::string& SoundChooser::Current(const std::string& name, Ref<SceneObject> emitter) const {
   const SoundContainer* container = _project.containers.Find(name);
-  return container && container->pick == SoundPick::Switch ? Current(ItemOf(name, *container, emitter), emitter) : name;
+  return container && container->pick == SoundSelection::Switch
+             ? Current(SelectedItem(name, *container, emitter), emitter)
+             : name;
 }
 
-const std::string& SoundChooser::ItemOf(const std::string& name, const SoundContainer& container,
-                                        Ref<SceneObject> emitter) const {
-  if (container.pick != SoundPick::Switch) return container.items[_turns.Get(name)];
+const std::string& SoundChooser::SelectedItem(const std::string& name, const SoundContainer& container,
+                                              Ref<SceneObject> emitter) const {
+  if (container.pick != SoundSelection::Switch) return container.items[_turns.Get(name)];
   const std::string* value = _states.Find(container.group);
   for (const Switch& one : _switches)
     if (emitter && one.emitter == emitter && one.group == container.group) value = &one.value;

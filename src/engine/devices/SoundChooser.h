@@ -24,7 +24,8 @@ class SoundChooser {
     Ref<SceneObject> emitter;
     std::string group, value;
   };
-  const std::string& ItemOf(const std::string& name, const SoundContainer& container, Ref<SceneObject> emitter) const;
+  const std::string& SelectedItem(const std::string& name, const SoundContainer& container,
+                                  Ref<SceneObject> emitter) const;
 
   const SoundProject& _project;
   std::vector<Switch> _switches;

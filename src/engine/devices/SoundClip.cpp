@@ -15,7 +15,7 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes
   auto clip = std::make_shared<SoundClip>();
   Workers::Run([clip, name = std::move(name), fetch = std::move(fetch)] {
     try {
-      clip->Read(fetch());
+      clip->Decode(fetch());
     } catch (const std::exception& error) {
       Log::Error("the sound {} cannot be read: {}", name, error.what());
     }
@@ -24,7 +24,7 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes
   return clip;
 }
 
-void SoundClip::Read(std::span<const uint8_t> bytes) {
+void SoundClip::Decode(std::span<const uint8_t> bytes) {
   SoundFile file(bytes);
   std::vector<int16_t> samples;
   samples.reserve(bytes.size() / sizeof(int16_t));  // an estimate; the length in the file's header may be wrong

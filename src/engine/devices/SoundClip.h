@@ -22,18 +22,18 @@ class SoundClip {
   /// logged, and the clip is empty.
   static std::shared_ptr<SoundClip> Load(std::string name, std::function<Bytes()> fetch);
   /// Decodes the file. Throws std::runtime_error if it's broken.
-  void Read(std::span<const uint8_t> file);
+  void Decode(std::span<const uint8_t> file);
 
   // Ready() is thread-safe. Call the other functions only after it has returned true.
   bool Ready() const { return _ready.load(std::memory_order_acquire); }
   /// Returns the position in the clip, in seconds, at which it begins to play.
-  double Begin() const { return _begin; }
+  double StartSeconds() const { return _begin; }
   int Rate() const { return _rate; }
   int64_t Length() const { return _length; }
   /// Returns how many audio frames can be played so far.
-  int64_t End() const { return _end.load(std::memory_order_acquire); }
-  int16_t Left(int64_t frame) const { return _samples[(frame & _mask) * _channels]; }
-  int16_t Right(int64_t frame) const { return _samples[(frame & _mask) * _channels + _channels - 1]; }
+  int64_t PlayableFrames() const { return _end.load(std::memory_order_acquire); }
+  int16_t LeftSample(int64_t frame) const { return _samples[(frame & _mask) * _channels]; }
+  int16_t RightSample(int64_t frame) const { return _samples[(frame & _mask) * _channels + _channels - 1]; }
 
  protected:
   std::vector<int16_t> _samples;

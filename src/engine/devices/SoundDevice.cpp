@@ -46,7 +46,7 @@ bool SoundDevice::IsGone() const { return SDL_GetAudioDeviceStatus(_number) == S
 /// function ends, and then turns the device on again.
 void SoundDevice::Render(std::span<float> out) {
   _mixer.Render(out);
-  if (_mixer.IsAtRest()) SDL_PauseAudioDevice(_number, true);
+  if (_mixer.IsFadedOut()) SDL_PauseAudioDevice(_number, true);
 }
 
 }  // namespace engine

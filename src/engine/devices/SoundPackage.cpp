@@ -12,17 +12,17 @@ SoundPackage::SoundPackage(const std::string& path) {
     _archive = std::make_unique<ZipReader>(path);
 }
 
-std::string SoundPackage::PlaceOf(const std::string& file) const {
-  return _folder.empty() ? Paths::Shipped("Sounds/" + file) : _folder + file;
+std::string SoundPackage::PathOf(const std::string& file) const {
+  return _folder.empty() ? Paths::ShippedPath("Sounds/" + file) : _folder + file;
 }
 
 bool SoundPackage::Has(const std::string& file) const {
-  return _archive ? Entry(file) >= 0 : Files::Exists(PlaceOf(file));
+  return _archive ? Entry(file) >= 0 : Files::Exists(PathOf(file));
 }
 
 Bytes SoundPackage::Read(const std::string& file) const {
-  if (!_archive) return Files::Read(PlaceOf(file)).value();
-  std::lock_guard hold(_reading);
+  if (!_archive) return Files::Read(PathOf(file)).value();
+  std::lock_guard hold(_readLock);
   return _archive->Read(Entry(file));
 }
 

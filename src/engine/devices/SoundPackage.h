@@ -22,10 +22,10 @@ class SoundPackage {
 
  private:
   int Entry(const std::string& file) const;
-  std::string PlaceOf(const std::string& file) const;
+  std::string PathOf(const std::string& file) const;
   std::string _folder;  // empty for an archive, and for the package of the game
   std::unique_ptr<ZipReader> _archive;
-  mutable std::mutex _reading;
+  mutable std::mutex _readLock;
 };
 
 }  // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 SoundAction ReadAction(const std::string& word, const Json& target) {
-  auto act = TryParseEnum<SoundAct>(word, LetterCase::Any);
+  auto act = TryParseEnum<SoundActionType>(word, LetterCase::Any);
   if (!act) throw target.Error("a sound cannot " + word);
   return {*act, target.AsText()};
 }
@@ -22,7 +22,7 @@ SoundContainer ReadContainer(const Json& json, const SoundProject& project) {
       container.items.push_back(item.AsText());
     }
   } else {
-    container.pick = json.Has("random") ? SoundPick::Random : SoundPick::InTurn;
+    container.pick = json.Has("random") ? SoundSelection::Random : SoundSelection::InTurn;
     container.items = json[json.Has("random") ? "random" : "inTurn"].To<std::vector<std::string>>();
   }
   if (container.items.empty()) throw json.Error("a container is empty");

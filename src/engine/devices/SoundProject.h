@@ -22,21 +22,21 @@ struct SoundFacts {
   float opening = 0, strain = 0;  // seconds before the first section, and length of each section
 };
 
-enum class SoundPick : uint8_t { Switch, InTurn, Random };
+enum class SoundSelection : uint8_t { Switch, InTurn, Random };
 
 /// Selects one of several sounds or containers.
 struct SoundContainer {
-  SoundPick pick = SoundPick::Switch;
+  SoundSelection pick = SoundSelection::Switch;
   std::string group;                // name of the emitter's switch, or of a state
   std::vector<std::string> values;  // for each item, the value that selects it; any other value selects the first item
   std::vector<std::string> items;
 };
 
-enum class SoundAct : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute, Reset, Leave };
+enum class SoundActionType : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute, Reset, Leave };
 
 /// One action of an event. The target is a sound or container of the event's emitter, or a kind of sounds.
 struct SoundAction {
-  SoundAct act = SoundAct::Play;
+  SoundActionType act = SoundActionType::Play;
   std::string target;
 };
 

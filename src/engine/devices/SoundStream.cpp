@@ -28,11 +28,12 @@ std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<B
   return stream;
 }
 
-void SoundStream::Follow(double heard) {
+void SoundStream::DecodeAhead(double heard) {
   if (!Ready() || !_file) return;
   const auto at = static_cast<int64_t>(heard * _rate);
   Try([&] {
-    while (ReadPart(at) && End() < at + Held / 2) continue;  // several parts if the last frame of the game was slow
+    while (ReadPart(at) && PlayableFrames() < at + Held / 2)
+      continue;  // several parts if the last frame of the game was slow
   });
 }
 
@@ -51,8 +52,8 @@ void SoundStream::Start(Bytes bytes) {
   _file = std::make_unique<SoundFile>(_bytes);
   _channels = _file->Channels();
   _rate = _file->Rate();
-  _pass = _file->Length();
-  if (_pass < 1) throw std::runtime_error("it is empty");
+  _fileLength = _file->Length();
+  if (_fileLength < 1) throw std::runtime_error("it is empty");
   _samples.resize(Held * _channels);
   _mask = Held - 1;
   _length = std::numeric_limits<int64_t>::max();
@@ -61,19 +62,19 @@ void SoundStream::Start(Bytes bytes) {
 
 /// Decodes one part. Returns false if the buffer has no space for it.
 bool SoundStream::ReadPart(int64_t heard) {
-  int64_t end = End();
-  // At the first call, or if Follow() was called too late, continue at the position that is heard now.
-  if (end <= heard) _file->GoTo((end = heard) % _pass);
+  int64_t end = PlayableFrames();
+  // At the first call, or if DecodeAhead() was called too late, continue at the position that is heard now.
+  if (end <= heard) _file->GoTo((end = heard) % _fileLength);
   const int64_t until = end + Part;
   if (until > heard + Held) return false;
   while (end < until) {
-    const int64_t place = end % _pass, slot = end & _mask;
+    const int64_t place = end % _fileLength, slot = end & _mask;
     if (place == 0) _file->GoTo(0);
-    const int64_t room = std::min({until - end, Held - slot, _pass - place});
+    const int64_t room = std::min({until - end, Held - slot, _fileLength - place});
     const std::span<int16_t> part{&_samples[slot * _channels], static_cast<size_t>(room * _channels)};
     int64_t count = _file->Read(part);
     if (count == 0) {
-      if (_pass - place > Block) throw std::runtime_error("it ends too early");
+      if (_fileLength - place > Block) throw std::runtime_error("it ends too early");
       // After a jump in a compressed file, the position may be slightly wrong, so that the file ends too early. The
       // rest is silent.
       std::ranges::fill(part, 0);

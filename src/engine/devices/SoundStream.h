@@ -17,10 +17,10 @@ class SoundStream : public SoundClip {
 
   /// Decodes the next part. `heard` is the current position in seconds. If this is called too late, the missing part is
   /// silent, but the position continues.
-  void Follow(double heard);
+  void DecodeAhead(double heard);
   /// Returns the length of the loop in seconds, before it repeats. Only valid if Ready() is true. Returns 0 if the file
   /// is broken.
-  double Seconds() const { return static_cast<double>(_pass) / _rate; }
+  double Seconds() const { return static_cast<double>(_fileLength) / _rate; }
 
  private:
   void Start(Bytes file);
@@ -30,7 +30,7 @@ class SoundStream : public SoundClip {
   std::string _name;
   Bytes _bytes;
   std::unique_ptr<SoundFile> _file;  // null if the file is broken
-  int64_t _pass = 0;
+  int64_t _fileLength = 0;
 };
 
 }  // namespace engine

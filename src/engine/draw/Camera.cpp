@@ -22,7 +22,7 @@ void Camera::OnDisabled() { std::erase(List(), this); }
 Ref<Camera> Camera::Main() {
   // Skip destroyed cameras: they stay in the list until the next frame.
   for (Camera* camera : List())
-    if (camera->_main && !camera->Forgotten()) return camera;
+    if (camera->_main && !camera->IsDestroyed()) return camera;
   return nullptr;
 }
 
@@ -45,11 +45,11 @@ Vector3 Camera::ScreenToWorld(Vector3 point) const {
 Vector3 Camera::ViewportToWorld(Vector3 share) const {
   Vector2 half = HalfSize();
   Vector3 before((share.x * 2 - 1) * half.x, (share.y * 2 - 1) * half.y, share.z);
-  return Place()->Position() + Place()->Rotation() * before;
+  return GetTransform()->Position() + GetTransform()->Rotation() * before;
 }
 
 Vector3 Camera::WorldToScreen(Vector3 point) const {
-  Vector3 before = Place()->Rotation().Inverse() * (point - Place()->Position());
+  Vector3 before = GetTransform()->Rotation().Inverse() * (point - GetTransform()->Position());
   Vector2 half = HalfSize();
   return ViewportToScreen({(before.x / half.x + 1) / 2, (before.y / half.y + 1) / 2, before.z});
 }
@@ -59,7 +59,7 @@ Vector3 Camera::ViewportToScreen(Vector3 share) const {
   return {area.x + share.x * area.width, area.y + share.y * area.height, share.z};
 }
 
-Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), Place()->Forward()}; }
+Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), GetTransform()->Forward()}; }
 
 Matrix Camera::View() const {
   Vector2 half = HalfSize();
@@ -68,7 +68,7 @@ Matrix Camera::View() const {
   flat.m[0] = 1 / half.x;
   flat.m[5] = 1 / half.y;
   flat.m[10] = 0;
-  return flat * Matrix::Of(Place()->Position(), Place()->Rotation(), {1, 1, 1}).Inverse();
+  return flat * Matrix::Of(GetTransform()->Position(), GetTransform()->Rotation(), {1, 1, 1}).Inverse();
 }
 
 }  // namespace engine

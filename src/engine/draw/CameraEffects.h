@@ -23,7 +23,7 @@ class CameraHook : public Component {
 class ImageEffect : public Component {
  public:
   /// Draws `source` into `target`; a null target is the screen. If an effect draws nothing, the camera shows nothing.
-  virtual void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) = 0;
+  virtual void ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) = 0;
 
   /// Always true, because all supported devices can draw into textures.
   static bool Supported() { return true; }

@@ -4,9 +4,9 @@ namespace engine {
 namespace {
 
 /// A 64-bit hash that is used to detect changes. It must be fast, because it reads everything that is drawn in a frame.
-class Sum {
+class ChangeHash {
  public:
-  explicit Sum(uint64_t first = 1) : _lanes{first, 2, 3, 4} {}
+  explicit ChangeHash(uint64_t first = 1) : _lanes{first, 2, 3, 4} {}
   template <class T>
   void Add(const T& value) {
     AddAll(std::span(&value, 1));
@@ -37,7 +37,7 @@ class Sum {
 
 /// Adds the vertex indexes of a piece (what one call of DrawList::Add() has added), relative to its first vertex. So
 /// the hash doesn't depend on what the list contains before the piece.
-void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
+void AddTriangles(ChangeHash& look, std::span<const uint32_t> corners, size_t first) {
   for (std::array<uint32_t, 8> some; !corners.empty();
        corners = corners.subspan(std::min(corners.size(), some.size()))) {
     some = {};
@@ -48,7 +48,7 @@ void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
 }
 
 /// Returns the bounding rectangle of these vertices in normalised device coordinates (-1 to 1).
-Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
+Rect BoundsInView(std::span<const Vertex> corners, const Matrix& view) {
   Vector3 least = corners[0].position, most = least;
   for (const Vertex& corner : corners) {
     const Vector3& at = corner.position;
@@ -65,10 +65,10 @@ Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
 }  // namespace
 
 /// Returns a hash of everything that the GPU gets for this batch, except its vertices: shader, textures and parameters.
-uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
+uint64_t DrawList::HashBatch(const Batch& batch, const Shader* with) {
   const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
-  if (!shader) shader = &Shaders::Plain();
-  Sum look;
+  if (!shader) shader = &Shaders::Fallback();
+  ChangeHash look;
   look.Add(std::pair(shader, uint64_t{batch.paint.once}));
   for (const Shader::Parameter& parameter : shader->Parameters()) {
     if (parameter.kind == Shader::Kind::Texture) {
@@ -82,53 +82,53 @@ uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
   return look.Value();
 }
 
-DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with) {
+DrawList::PieceSnapshot DrawList::HashPiece(size_t at, const Matrix& view, const Shader* with) {
   const Piece last = at > 0 ? _pieces[at - 1] : Piece{-1, 0, 0}, &piece = _pieces[at];
   Batch& own = _batches[piece.batch];
   const bool isNext = last.batch != piece.batch;
-  if (isNext) own.look = LookOf(own, with);
+  if (isNext) own.look = HashBatch(own, with);
   const auto corners = std::span<const Vertex>(_vertices).subspan(last.vertices, piece.vertices - last.vertices);
-  Sum look(own.look);
+  ChangeHash look(own.look);
   look.AddAll(corners);
   AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
   // Add the depths to the hash, too. They are rounded, so a small difference can change which pixels are visible.
   if (own.paint.once && !corners.empty()) look.Add(std::array{own.slice, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
-  Rect reach = isAnywhere ? WholeView : Reach(corners, view);
+  Rect reach = isAnywhere ? WholeView : BoundsInView(corners, view);
   // If a vertex has an infinite or NaN position, assume that its triangles can be anywhere on the screen. Otherwise,
   // the whole batch would be skipped.
   if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;
-  own.reach = isNext ? reach : Around(own.reach, reach);
+  own.reach = isNext ? reach : UnionOf(own.reach, reach);
   return {look.Value(), reach};
 }
 
 /// Compares the pieces with those of the previous frame, in order. A piece is what one call of Add() has added. Each
 /// piece is searched for among the next 64 pieces of the previous frame. Pieces of either frame that have no match are
 /// changes.
-bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed,
+bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, DirtyRectangles& changed,
                            bool inHaste) {
   constexpr ptrdiff_t Farthest = 64;
-  auto add = [&](const Seen& seen) {
+  auto add = [&](const PieceSnapshot& seen) {
     const Rect& reach = seen.reach;
     changed.Add({area.x + (reach.x + 1) / 2 * area.width, area.y + (reach.y + 1) / 2 * area.height,
                  reach.width / 2 * area.width, reach.height / 2 * area.height});
   };
-  std::swap(_seen, _before);
+  std::swap(_seen, _seenBefore);
   _seen.clear();
   const bool sawAll = std::exchange(_sawAll, true);
-  auto next = _before.begin();
+  auto next = _seenBefore.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {
-    if (inHaste && changed.All()) {
+    if (inHaste && changed.CoversScreen()) {
       // The comparison stops here, so assume that the rest of this batch can be anywhere.
       _batches[_pieces[at].batch].reach = WholeView;
       _sawAll = false;
       return true;
     }
-    const Seen& seen = _seen.emplace_back(Look(at, view, with));
-    if (changed.All() || (next == _before.end() && !sawAll)) continue;
-    const auto last = next + std::min(_before.end() - next, Farthest);
-    const auto same = std::find_if(next, last, [&](const Seen& one) { return one.look == seen.look; });
+    const PieceSnapshot& seen = _seen.emplace_back(HashPiece(at, view, with));
+    if (changed.CoversScreen() || (next == _seenBefore.end() && !sawAll)) continue;
+    const auto last = next + std::min(_seenBefore.end() - next, Farthest);
+    const auto same = std::find_if(next, last, [&](const PieceSnapshot& one) { return one.look == seen.look; });
     if (same == last) {
       add(seen);
       continue;
@@ -136,7 +136,7 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
     for (; next != same; ++next) add(*next);
     ++next;
   }
-  for (; next != _before.end(); ++next) add(*next);
+  for (; next != _seenBefore.end(); ++next) add(*next);
   return sawAll;
 }
 

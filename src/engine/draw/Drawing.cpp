@@ -26,7 +26,7 @@ void Drawing::SetSharedMaterial(Asset<Material> material, int slot) {
   if (uint8_t* copied = At(_copied, slot)) *copied = false;
 }
 
-Asset<Material> Drawing::OwnMaterial(int slot) {
+Asset<Material> Drawing::EnsureOwnMaterial(int slot) {
   Asset<Material>* material = At(_materials, slot);
   if (!material || !*material) return nullptr;
   _copied.resize(_materials.size());
@@ -50,7 +50,7 @@ void Drawing::SetValues(const MaterialProperties& values, int slot) {
 }
 
 int Drawing::Queue() const {
-  return !_materials.empty() && _materials[0] ? _materials[0]->Queue() : Material::UsualQueue;
+  return !_materials.empty() && _materials[0] ? _materials[0]->Queue() : Material::DefaultQueue;
 }
 
 Paint Drawing::PaintOf(int slot, const Texture* picture) const {

@@ -18,7 +18,7 @@ class DrawingClip : public Component {
   friend class Renderer;
   /// Returns the corners of the clip rectangle in world space, clockwise or counter-clockwise. Returns nullopt if
   /// nothing is clipped.
-  virtual std::optional<std::array<Vector3, 4>> Window() const = 0;
+  virtual std::optional<std::array<Vector3, 4>> ClipCorners() const = 0;
 
  private:
   static inline int _running = 0;

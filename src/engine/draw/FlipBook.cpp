@@ -24,7 +24,7 @@ void FlipBook::Fill(DrawList& list, const Camera&) {
                   .uv = {uv.x + uv.width * (cell.x + x) / cells.x, uv.y + uv.height * (cell.y + y) / cells.y}};
   };
   const Vertex corners[] = {corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)};
-  list.AddQuads(PaintOf(0, sprite->Picture().Get()), corners, Place()->ToWorld(), colour);
+  list.AddQuads(PaintOf(0, sprite->Picture().Get()), corners, GetTransform()->ToWorld(), colour);
 }
 
 }  // namespace engine

@@ -3,6 +3,6 @@
 namespace engine {
 
 /// Registers the loaders of textures, sprites, render targets, models, materials and shaders.
-void AddPictureLoaders();
+void AddGraphicsLoaders();
 
 }  // namespace engine

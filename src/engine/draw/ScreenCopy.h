@@ -7,6 +7,6 @@ namespace engine {
 void CopyScreenToTarget(const Rect& pixels);
 /// Returns true if the GPU supports framebuffer fetch: shaders can read the pixel that they are about to overwrite.
 /// Their function `Below()` then needs no copy of the screen.
-bool ShadersReadScreen();
+bool SupportsFramebufferFetch();
 
 }  // namespace engine

@@ -16,7 +16,7 @@ void Trail::OnDisabled() {
 void Trail::OnLateFrame() {
   const float now = Clock::Time();
   std::erase_if(_points, [&](const Point& point) { return now - point.born >= time; });
-  const Vector3 here = Place()->Position();
+  const Vector3 here = GetTransform()->Position();
   if (_points.empty() || Vector2::Distance(_points.back().place, here) >= leastStep) _points.push_back({here, now});
 }
 

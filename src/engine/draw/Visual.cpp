@@ -13,13 +13,13 @@ std::vector<Visual*>& List() {
 const std::vector<Visual*>& Visual::All() { return List(); }
 
 void Visual::OnEnabled() {
-  _place = List().size();
+  _index = List().size();
   List().push_back(this);
 }
 
 void Visual::OnDisabled() {
-  List()[_place] = List().back();
-  List()[_place]->_place = _place;
+  List()[_index] = List().back();
+  List()[_index]->_index = _index;
   List().pop_back();
 }
 

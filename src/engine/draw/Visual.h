@@ -24,12 +24,12 @@ class Visual : public Component {
   void OnDisabled() override;
 
   virtual bool SeenBy(const Camera& camera) const;
-  virtual int Queue() const { return Material::UsualQueue; }
+  virtual int Queue() const { return Material::DefaultQueue; }
   virtual void Fill(DrawList& list, const Camera& camera) = 0;
 
  private:
   AUTHORED int _sortingOrder = 0;
-  size_t _place = 0;  // index in the list of All()
+  size_t _index = 0;  // index in the list of All()
 };
 
 }  // namespace engine

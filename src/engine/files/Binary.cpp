@@ -8,14 +8,14 @@ static_assert(std::endian::native == std::endian::little, "numbers are stored as
 
 BinaryReader::BinaryReader(std::span<const uint8_t> bytes) : _bytes(bytes) {}
 
-std::span<const uint8_t> BinaryReader::Take(size_t count) {
-  if (count > Left()) throw BinaryError("the data ends too early");
-  _at += count;
-  return _bytes.subspan(_at - count, count);
+std::span<const uint8_t> BinaryReader::ReadView(size_t count) {
+  if (count > BytesLeft()) throw BinaryError("the data ends too early");
+  _position += count;
+  return _bytes.subspan(_position - count, count);
 }
 
 Bytes BinaryReader::ReadBytes(size_t count) {
-  auto taken = Take(count);
+  auto taken = ReadView(count);
   return {taken.begin(), taken.end()};
 }
 
@@ -27,16 +27,16 @@ std::string BinaryReader::ReadText() {
     length |= uint32_t(group & 0x7f) << shift;
     if (group < 0x80) break;
   }
-  auto text = Take(length);
+  auto text = ReadView(length);
   return {text.begin(), text.end()};
 }
 
-size_t BinaryReader::Position() const { return _at; }
-size_t BinaryReader::Left() const { return _bytes.size() - _at; }
+size_t BinaryReader::Position() const { return _position; }
+size_t BinaryReader::BytesLeft() const { return _bytes.size() - _position; }
 
 void BinaryReader::Seek(size_t position) {
   if (position > _bytes.size()) throw BinaryError("a place behind the end of the data");
-  _at = position;
+  _position = position;
 }
 
 void BinaryWriter::WriteText(std::string_view text) {

@@ -31,14 +31,14 @@ class BinaryReader {
     if constexpr (std::is_same_v<T, bool>)
       return Read<uint8_t>() != 0;
     else
-      return Number<T>(Take(sizeof(T)));
+      return Number<T>(ReadView(sizeof(T)));
   }
   std::string ReadText();
   Bytes ReadBytes(size_t count);
-  std::span<const uint8_t> Take(size_t count);  // returns a view of the next bytes, without copying them
+  std::span<const uint8_t> ReadView(size_t count);  // returns a view of the next bytes, without copying them
 
   size_t Position() const;
-  size_t Left() const;
+  size_t BytesLeft() const;
   void Seek(size_t position);
 
  private:
@@ -50,7 +50,7 @@ class BinaryReader {
   }
 
   std::span<const uint8_t> _bytes;
-  size_t _at = 0;
+  size_t _position = 0;
 };
 
 class BinaryWriter {

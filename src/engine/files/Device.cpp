@@ -50,7 +50,7 @@ std::string Language() {
 
 std::string DeviceId(const DeviceFacts& facts) {
   std::string machine = Fact("/etc/machine-id");
-  if (machine.empty()) machine = Device::MadeId();
+  if (machine.empty()) machine = Device::GetOrCreateId();
   std::string whole = machine + "/" + facts.ProductName;
   return Digests::Hex(Digests::Md5(std::span(reinterpret_cast<const uint8_t*>(whole.data()), whole.size())));
 }
@@ -94,7 +94,7 @@ void Device::SetProduct(const std::string& name, const std::string& packageId, c
   Known().Id = DeviceId(Known());
 }
 
-std::string Device::MadeId() {
+std::string Device::GetOrCreateId() {
   const std::string file = Paths::Persistent() + "/DeviceId";
   if (std::string kept = Files::ReadText(file).value_or(""); !kept.empty()) return kept;
   const std::string made = NewGuid();

@@ -20,7 +20,7 @@ std::span<const uint8_t> BytesOf(std::string_view text) {
   return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
 }
 
-bool Failed(const char* what, const std::string& path, const std::string& why) {
+bool LogFailure(const char* what, const std::string& path, const std::string& why) {
   Log::Error("Could not {0} {1}: {2}", what, path, why);
   return false;
 }
@@ -29,12 +29,12 @@ bool Failed(const char* what, const std::string& path, const std::string& why) {
 /// package.
 template <class F>
 bool Change(const char* what, const std::string& path, F&& change) {
-  if (!Paths::Writable(path)) return Failed(what, path, "the package is read-only");
+  if (!Paths::Writable(path)) return LogFailure(what, path, "the package is read-only");
   try {
     change(fs::path(Paths::Resolve(path)));
     return true;
   } catch (const fs::filesystem_error& error) {
-    return Failed(what, path, error.code().message());
+    return LogFailure(what, path, error.code().message());
   }
 }
 
@@ -133,7 +133,7 @@ bool Files::Copy(const std::string& from, const std::string& to) {
 }
 
 bool Files::Move(const std::string& from, const std::string& to) {
-  if (!Paths::Writable(from)) return Failed("move", from, "the package is read-only");
+  if (!Paths::Writable(from)) return LogFailure("move", from, "the package is read-only");
   return Change("move to", to, [&](const fs::path& target) { fs::rename(Paths::Resolve(from), target); });
 }
 bool Files::Delete(const std::string& path) {
@@ -172,14 +172,14 @@ std::unique_ptr<FileStream> FileStream::Open(const std::string& path, Mode mode)
   bool reads = mode == Mode::Read;
   const char* what = reads ? "open" : "write";
   if (!reads && !Paths::Writable(path)) {
-    Failed(what, path, "the package is read-only");
+    LogFailure(what, path, "the package is read-only");
     return nullptr;
   }
   std::string real = Paths::Resolve(path), folder = fs::path(real).parent_path().string();
   if (!reads && !folder.empty() && !Files::FolderExists(folder)) Files::MakeFolder(folder);
   int handle = open(real.c_str(), (reads ? O_RDONLY : O_RDWR | O_CREAT) | O_CLOEXEC, 0644);
   if (handle < 0) {
-    Failed(what, path, std::strerror(errno));
+    LogFailure(what, path, std::strerror(errno));
     return nullptr;
   }
   return std::unique_ptr<FileStream>(new FileStream(handle, path, mode));
@@ -189,7 +189,9 @@ FileStream::FileStream(int handle, std::string path, Mode mode)
     : _handle(handle), _path(std::move(path)), _mode(mode) {}
 FileStream::~FileStream() { close(_handle); }
 
-bool FileStream::Check(bool fine, const char* what) const { return fine || Failed(what, _path, std::strerror(errno)); }
+bool FileStream::Check(bool fine, const char* what) const {
+  return fine || LogFailure(what, _path, std::strerror(errno));
+}
 
 int64_t FileStream::Length() const {
   struct stat facts;

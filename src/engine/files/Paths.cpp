@@ -35,12 +35,12 @@ struct Updated {
   std::vector<std::string> folders;
   std::atomic<bool> haveChanged = false;  // atomic, so that each load can check it without the lock
 };
-Updated& TheUpdated() {
+Updated& UpdateFolders() {
   static Updated updated;
   return updated;
 }
 
-std::string Whole(const std::string& folder) {
+std::string AbsolutePath(const std::string& folder) {
   std::string whole = fs::absolute(folder).lexically_normal().string();
   if (whole.size() > 1 && whole.back() == '/') whole.pop_back();
   return whole;
@@ -53,22 +53,24 @@ const std::string& Paths::Streaming() { return Current().streaming; }
 const std::string& Paths::Data() { return Current().data; }
 
 void Paths::Set(const std::string& persistent, const std::string& data) {
-  if (!persistent.empty()) Current().persistent = Whole(persistent);
-  if (!data.empty()) Current().SetData(Whole(data));
+  if (!persistent.empty()) Current().persistent = AbsolutePath(persistent);
+  if (!data.empty()) Current().SetData(AbsolutePath(data));
 }
 
 void Paths::SetUpdates(std::vector<std::string> folders) {
-  std::lock_guard hold(TheUpdated().lock);
-  TheUpdated().folders = std::move(folders);
-  TheUpdated().haveChanged = true;
+  std::lock_guard hold(UpdateFolders().lock);
+  UpdateFolders().folders = std::move(folders);
+  UpdateFolders().haveChanged = true;
 }
-bool Paths::HaveUpdatesChanged() { return TheUpdated().haveChanged && TheUpdated().haveChanged.exchange(false); }
+bool Paths::ConsumeUpdatesChanged() {
+  return UpdateFolders().haveChanged && UpdateFolders().haveChanged.exchange(false);
+}
 std::vector<std::string> Paths::Updates() {
-  std::lock_guard hold(TheUpdated().lock);
-  return TheUpdated().folders;
+  std::lock_guard hold(UpdateFolders().lock);
+  return UpdateFolders().folders;
 }
 
-std::string Paths::Shipped(const std::string& file) {
+std::string Paths::ShippedPath(const std::string& file) {
   const std::vector<std::string> updates = Updates();
   for (auto folder = updates.rbegin(); folder != updates.rend(); ++folder)
     if (const std::string newer = *folder + "/assets/" + file; fs::exists(newer)) return newer;
@@ -83,7 +85,7 @@ std::string Paths::Resolve(std::string_view path) {
 }
 
 bool Paths::Writable(std::string_view path) {
-  std::string whole = Whole(Resolve(path));
+  std::string whole = AbsolutePath(Resolve(path));
   return whole != Data() && !whole.starts_with(Data() + "/");
 }
 

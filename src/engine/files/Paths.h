@@ -11,7 +11,7 @@ struct Paths {
   static const std::string& Streaming();   // the package's folder "assets", read-only
   static const std::string& Data();        // the installed package, read-only
   /// Returns the path of a shipped file: in the newest update that contains it, or else in the package. Thread-safe.
-  static std::string Shipped(const std::string& file);
+  static std::string ShippedPath(const std::string& file);
 
   /// Call this before any file is read. An empty path leaves that folder unchanged.
   static void Set(const std::string& persistent, const std::string& data = "");
@@ -20,7 +20,7 @@ struct Paths {
   static void SetUpdates(std::vector<std::string> folders);
   static std::vector<std::string> Updates();
   /// Returns true if SetUpdates() was called since the last call of this function.
-  static bool HaveUpdatesChanged();
+  static bool ConsumeUpdatesChanged();
 
   /// Returns the path on the disk. The package's folder "assets" can be written as "!assets": "package!assets/a.png"
   /// becomes "package/assets/a.png".

@@ -27,10 +27,10 @@ struct Preferences {
   /// Writes all changes at the end of the frame, before its picture is shown. So changes that belong together, such as
   /// a payment and the bought item, are stored together or not at all. Outside of a frame, writes the changes
   /// immediately.
-  static void FlushWithFrame();
+  static void FlushAtFrameEnd();
   /// Returns true if the last changes couldn't be written because the disk is full, including the reserved space. The
   /// next flush tries again.
-  static bool IsFull();
+  static bool IsDiskFull();
   static void BeginFrame();
   static void EndFrame();
 

@@ -11,23 +11,23 @@ namespace {
 constexpr size_t KeySize = 32, SignatureSize = 64;
 
 template <class T, auto Free>
-using Owned = std::unique_ptr<T, decltype([](T* thing) { Free(thing); })>;
-using Key = Owned<EVP_PKEY, EVP_PKEY_free>;
-using Context = Owned<EVP_MD_CTX, EVP_MD_CTX_free>;
-using Buffer = Owned<BIO, BIO_free>;
+using UniqueHandle = std::unique_ptr<T, decltype([](T* thing) { Free(thing); })>;
+using Key = UniqueHandle<EVP_PKEY, EVP_PKEY_free>;
+using Context = UniqueHandle<EVP_MD_CTX, EVP_MD_CTX_free>;
+using Buffer = UniqueHandle<BIO, BIO_free>;
 
 void Require(bool fine) {
   if (!fine) throw std::runtime_error("the private key is no Ed25519 key");
 }
 
-Key ReadPrivate(const std::string& text) {
+Key ParsePrivateKey(const std::string& text) {
   Buffer buffer(BIO_new_mem_buf(text.data(), static_cast<int>(text.size())));
   Key key(PEM_read_bio_PrivateKey(buffer.get(), nullptr, nullptr, nullptr));
   Require(key && EVP_PKEY_get_id(key.get()) == EVP_PKEY_ED25519);
   return key;
 }
 
-Key ReadPublic(const std::string& digits) {
+Key ParsePublicKey(const std::string& digits) {
   uint8_t raw[KeySize];
   size_t size = 0;
   if (!OPENSSL_hexstr2buf_ex(raw, KeySize, &size, digits.c_str(), '\0') || size != KeySize) return nullptr;
@@ -36,9 +36,9 @@ Key ReadPublic(const std::string& digits) {
 
 }  // namespace
 
-bool Signatures::Fits(const std::string& publicKey, std::span<const uint8_t> bytes,
-                      std::span<const uint8_t> signature) {
-  Key key = ReadPublic(publicKey);
+bool Signatures::IsValid(const std::string& publicKey, std::span<const uint8_t> bytes,
+                         std::span<const uint8_t> signature) {
+  Key key = ParsePublicKey(publicKey);
   Context context(EVP_MD_CTX_new());
   return key && signature.size() == SignatureSize &&
          EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
@@ -46,7 +46,7 @@ bool Signatures::Fits(const std::string& publicKey, std::span<const uint8_t> byt
 }
 
 Bytes Signatures::Sign(const std::string& privateKey, std::span<const uint8_t> bytes) {
-  Key key = ReadPrivate(privateKey);
+  Key key = ParsePrivateKey(privateKey);
   Context context(EVP_MD_CTX_new());
   Bytes signature(SignatureSize);
   size_t size = signature.size();
@@ -58,7 +58,7 @@ Bytes Signatures::Sign(const std::string& privateKey, std::span<const uint8_t> b
 std::string Signatures::PublicKeyOf(const std::string& privateKey) {
   uint8_t raw[KeySize];
   size_t size = KeySize;
-  Require(EVP_PKEY_get_raw_public_key(ReadPrivate(privateKey).get(), raw, &size) == 1);
+  Require(EVP_PKEY_get_raw_public_key(ParsePrivateKey(privateKey).get(), raw, &size) == 1);
   return Digests::Hex(raw);
 }
 

@@ -61,9 +61,9 @@ class ZipWriter {
   // Times are Unix seconds; -1 is the current time.
   void AddFolder(const std::string& name, int64_t time = -1);
   void Add(const std::string& name, std::span<const uint8_t> content, int64_t time = -1);
-  void Begin(const std::string& name, int64_t time = -1);
+  void BeginEntry(const std::string& name, int64_t time = -1);
   void Write(std::span<const uint8_t> part);
-  void End();
+  void EndEntry();
   void Finish();
 
  private:

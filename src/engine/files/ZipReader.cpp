@@ -91,9 +91,9 @@ int ZipReader::ReadChunk(std::span<uint8_t> room) {
 
 Bytes ZipReader::Read(int entry) {
   Open(entry);
-  constexpr int64_t MostRoom = 8 << 20;  // limit for the reserved memory, because the stored size may be wrong
+  constexpr int64_t MaxReservedBytes = 8 << 20;  // limit for the reserved memory, because the stored size may be wrong
   Bytes all;
-  all.reserve(std::clamp<int64_t>(Entries()[entry].Size, 0, MostRoom));
+  all.reserve(std::clamp<int64_t>(Entries()[entry].Size, 0, MaxReservedBytes));
   uint8_t chunk[1 << 14];
   while (int count = ReadChunk(chunk)) all.insert(all.end(), chunk, chunk + count);
   return all;

@@ -21,7 +21,7 @@ struct Written {
 
 /// Returns the date and time in the format of ZIP: local time, in steps of two seconds, from 1980 on. -1 is the current
 /// time.
-uint32_t Stamp(int64_t seconds) {
+uint32_t ToZipTime(int64_t seconds) {
   constexpr uint32_t First = (1 << 21) | (1 << 16);
   time_t time = seconds;
   if (seconds < 0) time = std::time(nullptr);
@@ -31,13 +31,13 @@ uint32_t Stamp(int64_t seconds) {
          uint32_t(local.tm_hour) << 11 | uint32_t(local.tm_min) << 5 | uint32_t(local.tm_sec / 2);
 }
 
-uint32_t Fitting(uint64_t number) {
+uint32_t To32Bits(uint64_t number) {
   if (number > std::numeric_limits<uint32_t>::max()) throw ZipError("an archive holds no more than 4 GB");
   return static_cast<uint32_t>(number);
 }
 
 /// Writes the fields that an entry has both in its local header and in the central directory.
-void WriteFacts(BinaryWriter& head, const Written& entry) {
+void WriteCommonFields(BinaryWriter& head, const Written& entry) {
   head.Write(Version);
   head.Write(Utf8Names);
   head.Write(entry.method);
@@ -61,7 +61,7 @@ struct ZipWriter::Archive {
       throw ZipError("the archive cannot be written");
     length += bytes.size();
   }
-  void PutBack(size_t at, const Bytes& bytes) {
+  void WriteAt(size_t at, const Bytes& bytes) {
     if (buffer) {
       std::copy(bytes.begin(), bytes.end(), buffer->begin() + at);
       return;
@@ -70,12 +70,12 @@ struct ZipWriter::Archive {
     if (!stream.Seek(at) || !stream.Write(bytes) || !stream.Seek(length))
       throw ZipError("the archive cannot be written");
   }
-  void Begin(const std::string& name, int64_t time, uint16_t method) {
+  void BeginEntry(const std::string& name, int64_t time, uint16_t method) {
     if (name.size() > 0xffff || entries.size() == 0xffff) throw ZipError("an archive cannot hold " + name);
-    entries.push_back({name, Stamp(time), 0, 0, 0, Fitting(length), method});
+    entries.push_back({name, ToZipTime(time), 0, 0, 0, To32Bits(length), method});
     BinaryWriter head;
     head.Write(0x04034b50);
-    WriteFacts(head, entries.back());
+    WriteCommonFields(head, entries.back());
     head.WriteBytes({reinterpret_cast<const uint8_t*>(name.data()), name.size()});
     Put(head.Data());
   }
@@ -83,7 +83,7 @@ struct ZipWriter::Archive {
     Written& entry = entries.back();
     // Skip empty parts, because crc32_z() would reset the checksum.
     if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());
-    entry.size = Fitting(uint64_t{entry.size} + part.size());
+    entry.size = To32Bits(uint64_t{entry.size} + part.size());
     uint8_t room[1 << 14];
     stream.next_in = const_cast<uint8_t*>(part.data());
     stream.avail_in = static_cast<uInt>(part.size());
@@ -92,11 +92,11 @@ struct ZipWriter::Archive {
       stream.avail_out = sizeof room;
       deflate(&stream, flush);
       size_t count = sizeof room - stream.avail_out;
-      entry.packed = Fitting(uint64_t{entry.packed} + count);
+      entry.packed = To32Bits(uint64_t{entry.packed} + count);
       Put({room, count});
     } while (stream.avail_out == 0);
   }
-  void End() {
+  void EndEntry() {
     Pack({}, Z_FINISH);
     deflateEnd(&stream);
     packing = false;
@@ -104,20 +104,20 @@ struct ZipWriter::Archive {
     sizes.Write(entries.back().crc);
     sizes.Write(entries.back().packed);
     sizes.Write(entries.back().size);
-    PutBack(entries.back().at + SizesAt, sizes.Data());
+    WriteAt(entries.back().at + SizesAt, sizes.Data());
   }
   void Finish() {
     BinaryWriter list;
     for (const Written& entry : entries) {
       list.Write(0x02014b50);
       list.Write(Version);
-      WriteFacts(list, entry);
+      WriteCommonFields(list, entry);
       list.WriteBytes(Bytes(6));  // comment length, disk number and internal attributes, all 0
       list.Write(uint32_t{entry.name.ends_with('/') ? 0x10u : 0u});
       list.Write(entry.at);
       list.WriteBytes({reinterpret_cast<const uint8_t*>(entry.name.data()), entry.name.size()});
     }
-    uint32_t size = Fitting(list.Data().size()), at = Fitting(length);
+    uint32_t size = To32Bits(list.Data().size()), at = To32Bits(length);
     list.Write(0x06054b50);
     list.Write(uint32_t{0});
     list.Write(static_cast<uint16_t>(entries.size()));
@@ -151,19 +151,19 @@ ZipWriter::~ZipWriter() {
 }
 
 void ZipWriter::AddFolder(const std::string& name, int64_t time) {
-  End();
-  _archive->Begin(name.ends_with('/') ? name : name + "/", time, Stored);
+  EndEntry();
+  _archive->BeginEntry(name.ends_with('/') ? name : name + "/", time, Stored);
 }
 
 void ZipWriter::Add(const std::string& name, std::span<const uint8_t> content, int64_t time) {
-  Begin(name, time);
+  BeginEntry(name, time);
   Write(content);
-  End();
+  EndEntry();
 }
 
-void ZipWriter::Begin(const std::string& name, int64_t time) {
-  End();
-  _archive->Begin(name, time, Deflated);
+void ZipWriter::BeginEntry(const std::string& name, int64_t time) {
+  EndEntry();
+  _archive->BeginEntry(name, time, Deflated);
   _archive->stream = {};
   if (deflateInit2(&_archive->stream, _archive->level, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY) != Z_OK)
     throw ZipError("a level of packing is from 0 to 9");
@@ -177,13 +177,13 @@ void ZipWriter::Write(std::span<const uint8_t> part) {
     _archive->Pack(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
 }
 
-void ZipWriter::End() {
-  if (_archive->packing) _archive->End();
+void ZipWriter::EndEntry() {
+  if (_archive->packing) _archive->EndEntry();
 }
 
 void ZipWriter::Finish() {
   if (_archive->finished) return;
-  End();
+  EndEntry();
   _archive->Finish();
   _archive->finished = true;
 }

@@ -25,7 +25,7 @@ class Actives {
  private:
   /// True if the component was destroyed in this frame. It stays in the list until the next frame.
   static bool IsDestroyed(const T& one) {
-    if constexpr (std::is_base_of_v<Tracked, T>) return one.Forgotten();
+    if constexpr (std::is_base_of_v<Tracked, T>) return one.IsDestroyed();
     return false;
   }
 

@@ -6,19 +6,19 @@
 namespace engine {
 namespace {
 
-struct Known {
+struct ValueName {
   std::string_view name;
   ClipValue value;
   std::string_view parts;
 };
-constexpr Known Values[] = {{"position", ClipValue::Position, "xyz"}, {"rotation", ClipValue::Rotation, "xyz"},
-                            {"scale", ClipValue::Scale, "xyz"},       {"colour", ClipValue::Colour, "rgba"},
-                            {"active", ClipValue::Active, ""},        {"sprite", ClipValue::Sprite, ""}};
+constexpr ValueName Values[] = {{"position", ClipValue::Position, "xyz"}, {"rotation", ClipValue::Rotation, "xyz"},
+                                {"scale", ClipValue::Scale, "xyz"},       {"colour", ClipValue::Colour, "rgba"},
+                                {"active", ClipValue::Active, ""},        {"sprite", ClipValue::Sprite, ""}};
 
 /// Reads what a track animates: "position", "position.y", or the field of a component.
 void ReadValue(const std::string& text, ClipTrack& track) {
   size_t dot = text.find('.');
-  for (const Known& known : Values) {
+  for (const ValueName& known : Values) {
     if (text.substr(0, dot) != known.name) continue;
     track.value = known.value;
     size_t part = dot == text.npos ? 0 : known.parts.find(text.substr(dot + 1));

@@ -45,7 +45,7 @@ void ClipPlayer::Step() {
   if (!Playing()) return;
   _stage.Move(Clock::Delta());
   _stage.Write(*Object());
-  _stage.Call(Object());
+  _stage.CallDueMethods(Object());
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ class ClipPlayer : public Component {
   /// Returns null after Stop().
   const Asset<Clip>& Current() const { return _stage.Current(); }
   bool Loops() const { return _stage.Loops(); }
-  bool Playing() const { return !_stage.Over(); }
+  bool Playing() const { return !_stage.HasEnded(); }
   const std::vector<Asset<Clip>>& Clips() const { return _clips; }
   /// Sets the clips that Play() can find by name. The first clip is the default clip.
   void SetClips(std::vector<Asset<Clip>> clips) { _clips = std::move(clips); }

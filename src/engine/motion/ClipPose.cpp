@@ -40,12 +40,12 @@ Quaternion Mixed(const Quaternion& old, const ClipTrack& track, float time, floa
   return length > 0 ? Quaternion{sum.x / length, sum.y / length, sum.z / length, sum.w / length} : old;
 }
 
-bool Mixes(ClipValue value) {
+bool CanBlend(ClipValue value) {
   return value == ClipValue::Position || value == ClipValue::Rotation || value == ClipValue::Scale;
 }
 
 template <class T>
-void Tint(const SceneObject& object, const ClipTrack& track, float time) {
+void ApplyTint(const SceneObject& object, const ClipTrack& track, float time) {
   if (Ref<T> one = object.Get<T>()) one->SetTint(Changed(one->Tint(), track, time));
 }
 
@@ -56,9 +56,9 @@ void SetSprite(const SceneObject& object, const Asset<Sprite>& sprite) {
 }
 
 void WriteField(FieldLink& field, const ClipTrack& track, float time) {
-  constexpr size_t MostNumbers = 16;
-  float numbers[MostNumbers];
-  size_t count = std::min(track.numbers.size(), MostNumbers);
+  constexpr size_t MaxNumbers = 16;
+  float numbers[MaxNumbers];
+  size_t count = std::min(track.numbers.size(), MaxNumbers);
   for (size_t i = 0; i < count; ++i) numbers[i] = track.numbers[i].At(time);
   field.Write({numbers, count});
 }
@@ -67,7 +67,7 @@ void WriteField(FieldLink& field, const ClipTrack& track, float time) {
 
 ClipPose::ClipPose(Asset<Clip> clip) : _clip(std::move(clip)), _targets(_clip->Tracks().size()) {}
 
-void ClipPose::Tie(SceneObject& root) {
+void ClipPose::BindTargets(SceneObject& root) {
   bool first = !std::exchange(_tied, true);
   for (size_t i = 0; i < _targets.size(); ++i) {
     const ClipTrack& track = _clip->Tracks()[i];
@@ -82,13 +82,14 @@ void ClipPose::Tie(SceneObject& root) {
 }
 
 void ClipPose::Write(SceneObject& root, float time, float weight) {
-  if (std::exchange(_treeState, SceneObject::TreeState()) != SceneObject::TreeState() || !_tied) Tie(root);
+  if (std::exchange(_treeVersion, SceneObject::TreeVersion()) != SceneObject::TreeVersion() || !_tied)
+    BindTargets(root);
   for (size_t i = 0; i < _targets.size(); ++i) {
     const ClipTrack& track = _clip->Tracks()[i];
     Target& target = _targets[i];
-    if (!target.object || (weight < 0.5f && !Mixes(track.value))) continue;
+    if (!target.object || (weight < 0.5f && !CanBlend(track.value))) continue;
     SceneObject& object = *target.object;
-    Transform& place = *object.Place();
+    Transform& place = *object.GetTransform();
     switch (track.value) {
       case ClipValue::Position:
         place.SetLocalPosition(Mixed(place.LocalPosition(), track, time, weight));
@@ -100,9 +101,9 @@ void ClipPose::Write(SceneObject& root, float time, float weight) {
         place.SetLocalScale(Mixed(place.LocalScale(), track, time, weight));
         break;
       case ClipValue::Colour:
-        Tint<Graphic>(object, track, time);
-        Tint<SpriteDrawing>(object, track, time);
-        Tint<SkeletonSprite>(object, track, time);
+        ApplyTint<Graphic>(object, track, time);
+        ApplyTint<SpriteDrawing>(object, track, time);
+        ApplyTint<SkeletonSprite>(object, track, time);
         break;
       case ClipValue::Sprite:
         if (const SpriteKey* key = KeyAt(track.sprites, time)) SetSprite(object, key->sprite);

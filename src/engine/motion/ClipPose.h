@@ -19,11 +19,11 @@ class ClipPose {
     Ref<SceneObject> object;
     FieldLink field;
   };
-  void Tie(SceneObject& root);
+  void BindTargets(SceneObject& root);
 
   Asset<Clip> _clip;
   std::vector<Target> _targets;  // one per track
-  int _treeState = 0;
+  int _treeVersion = 0;
   bool _tied = false;
 };
 

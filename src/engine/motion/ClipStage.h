@@ -16,29 +16,29 @@ class ClipStage {
   const Asset<Clip>& Current() const { return _clip; }
   bool Loops() const { return _loops; }
   /// Returns the time as a fraction of the clip's length. It can be above 1 or below 0.
-  float Share() const;
+  float NormalizedTime() const;
   /// True if there is no clip, or if it doesn't loop and has ended.
-  bool Over() const { return !_clip || (!_loops && _time >= _clip->Length()); }
+  bool HasEnded() const { return !_clip || (!_loops && _time >= _clip->Length()); }
 
-  /// Moves the time. Method calls that are due are not made until Call().
+  /// Moves the time. Method calls that are due are not made until CallDueMethods().
   void Move(double seconds);
   /// Moves the time, but not past the clip's end. If the end is reached, returns the unused part of `seconds`,
   /// otherwise nullopt.
-  std::optional<double> MoveToEnd(double seconds);
+  std::optional<double> AdvanceUntilEnd(double seconds);
   void Write(SceneObject& root, float weight = 1);
   /// Writes the pose of another clip at a fraction of its length. Makes none of its method calls.
   void WriteOther(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight);
   /// Makes the method calls that are due. The methods may start and stop clips.
-  void Call(Ref<SceneObject> root);
+  void CallDueMethods(Ref<SceneObject> root);
 
  private:
-  struct Due {
+  struct DueCall {
     Asset<Clip> clip;
     size_t call;
   };
   std::shared_ptr<ClipPose> PoseOf(const Asset<Clip>& clip);
   void MoveTo(double time);
-  void Collect(double from, double to);
+  void CollectDueCalls(double from, double to);
 
   std::vector<std::shared_ptr<ClipPose>> _poses;  // one for each clip that has played
   std::shared_ptr<ClipPose> _pose;
@@ -46,7 +46,7 @@ class ClipStage {
   bool _loops = false;
   bool _fresh = true;  // true until the time first moves: calls at exactly the start time are still due
   double _time = 0;
-  std::vector<Due> _due;
+  std::vector<DueCall> _dueCalls;
 };
 
 }  // namespace engine

@@ -64,8 +64,8 @@ void AddMotionLoaders() {
   AddLoader<SkeletonData>(".skeleton");
 }
 
-std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const std::string& path, std::string_view file) {
-  const ContentLinks& links = ContentLinks::Running();
+std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view file) {
+  const LinkResolver& links = LinkResolver::Current();
   std::shared_ptr<Tracked> thing = links.asset ? links.asset(type, path) : nullptr;
   if (!thing) links.problem(fmt::format("{}: there is no {} at {}", file, type.name, path));
   return thing;

@@ -9,10 +9,10 @@ void AddMotionLoaders();
 
 /// Returns the asset at a path that `file` contains. If there is none, it returns null and reports a problem with that
 /// file.
-std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const std::string& path, std::string_view file);
+std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view file);
 template <class T>
 Asset<T> AssetAt(const std::string& path, std::string_view file) {
-  return Resources::Cast<T>(ThingAt(TypeOf<T>(), path, file));
+  return Resources::Cast<T>(UntypedAssetAt(TypeOf<T>(), path, file));
 }
 
 }  // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 
 /// The property that a tween changes. Tween::Replacing() stops other tweens of the same property, except for Other,
 /// which can be any value.
-enum class MotionOf : uint8_t { Other, Place, Scale, Turn, Size, Colour, Fill, Scroll };
+enum class MotionProperty : uint8_t { Other, Place, Scale, Turn, Size, Colour, Fill, Scroll };
 
 /// A running tween. MoveTo() sets the time since its start. A sequence may also move its tweens back.
 class Motion : public Awaitable::State {
@@ -36,7 +36,7 @@ class Motion : public Awaitable::State {
   float length;
   Ref<SceneObject> target, owner;
   bool targeted = false, owned = false;
-  MotionOf property = MotionOf::Other;
+  MotionProperty property = MotionProperty::Other;
   int componentId = 0;  // id of the changed component; an object may have several components with this property
   Ease ease = EaseKind::Default;
   std::string id;
@@ -48,16 +48,16 @@ class Motion : public Awaitable::State {
   Callback<void()> whenStarted, whenStepped, whenComplete, whenOver;
 
  protected:
-  virtual void Read() {}                // reads the start values
-  virtual void Write(float share) = 0;  // `share` is the eased progress
-  virtual void BeginPass() {}           // starts another pass from the same start values
+  virtual void ReadStartValues() {}             // reads the start values
+  virtual void ApplyProgress(float share) = 0;  // `share` is the eased progress
+  virtual void BeginPass() {}                   // starts another pass from the same start values
 
  private:
   float ShareAtEndOf(int pass) const { return backAndForth && pass % 2 ? 0.0f : 1.0f; }
 
   void WriteSafely(float share);
 
-  bool _started = false, _read = false;
+  bool _started = false, _hasStartValues = false;
   int _pass = 0;
 };
 
@@ -66,6 +66,6 @@ Tween Launch(std::shared_ptr<Motion> motion);
 /// Ends a tween that has reached its end, and calls whenComplete and whenOver.
 void Complete(Motion& motion);
 /// Stops a tween where it is, and calls whenOver.
-void Cut(Motion& motion);
+void StopMotion(Motion& motion);
 
 }  // namespace engine

@@ -13,7 +13,7 @@ namespace {
 
 /// Destroys the item and constructs an empty item in its place, because the "__gc" function of another value may still
 /// use this userdata.
-int EndItem(lua_State* thread) {
+int DestroyItem(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
   Face& face = item->Looks();
   item->~Item();
@@ -26,8 +26,8 @@ int Same(lua_State* thread) {
   void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
   bool same = at && other && &a->Type() == &b->Type() && AreEqual(a->Type(), at, other);
   if (!same && at && other) {
-    Tracked* thing = TrackedOf(a->Type(), at);
-    same = thing && thing == TrackedOf(b->Type(), other);
+    Tracked* thing = AsTracked(a->Type(), at);
+    same = thing && thing == AsTracked(b->Type(), other);
   }
   lua_pushboolean(thread, same);
   return 1;
@@ -52,7 +52,7 @@ int TextOf(lua_State* thread) {
   std::string text = type.name + " ";
   if (!at)
     text += "(gone)";
-  else if (Tracked* thing = TrackedOf(type, at))
+  else if (Tracked* thing = AsTracked(type, at))
     text += std::to_string(thing->Id());
   else if (type.kind == Kind::Class)
     text += PlainFields(type, at);
@@ -64,7 +64,7 @@ int TextOf(lua_State* thread) {
   return 1;
 }
 
-Face MakeFace(const TypeInfo& type) {
+Face MakeMetatables(const TypeInfo& type) {
   lua_State* thread = State();
   StackMark mark(thread);
   lua_newtable(thread);
@@ -72,7 +72,7 @@ Face MakeFace(const TypeInfo& type) {
   lua_setfield(thread, -2, "__name");
   lua_pushboolean(thread, false);  // hides the metatable from scripts
   lua_setfield(thread, -2, "__metatable");
-  AddEvents(thread, {{"__eq", Entry<Same>}, {"__tostring", Entry<TextOf>}});
+  AddMetamethods(thread, {{"__eq", Entry<Same>}, {"__tostring", Entry<TextOf>}});
   AddMembers(thread, type);
   AddArithmetic(thread, type);
 
@@ -83,19 +83,19 @@ Face MakeFace(const TypeInfo& type) {
     lua_insert(thread, -2);
     lua_rawset(thread, -4);
   }
-  AddEvents(thread, {{"__gc", Entry<EndItem>}});
+  AddMetamethods(thread, {{"__gc", Entry<DestroyItem>}});
   int ending = luaL_ref(thread, LUA_REGISTRYINDEX);
   return {type, luaL_ref(thread, LUA_REGISTRYINDEX), ending};
 }
 
 }  // namespace
 
-Face& FaceOf(const TypeInfo& type) {
+Face& MetatablesOf(const TypeInfo& type) {
   static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
   static Face* last = nullptr;  // cache: scripts often create many values of one type in a row
   if (last && &last->type == &type) return *last;
   auto& face = faces[&type];
-  if (!face) face = std::make_unique<Face>(MakeFace(type));
+  if (!face) face = std::make_unique<Face>(MakeMetatables(type));
   return *(last = face.get());
 }
 
@@ -104,7 +104,7 @@ void SetItemMetatable(lua_State* thread, const Face& face, bool ending) {
   lua_setmetatable(thread, -2);
 }
 
-void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events) {
+void AddMetamethods(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events) {
   for (auto [event, function] : events) {
     lua_pushcfunction(thread, function);
     lua_setfield(thread, -2, event);

@@ -10,13 +10,13 @@ struct Face {
   const TypeInfo& type;
   int plain, ending;  // registry indexes of the two metatables; `ending` also has "__gc"
 };
-Face& FaceOf(const TypeInfo& type);
+Face& MetatablesOf(const TypeInfo& type);
 
 /// Sets the metatable of the item on top of the stack. If `ending` is true, Lua calls the item's destructor.
 void SetItemMetatable(lua_State* thread, const Face& face, bool ending);
 
 /// Adds metamethods to the metatable on top of the stack, by their names, such as "__eq". The functions have no
 /// upvalues.
-void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events);
+void AddMetamethods(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events);
 
 }  // namespace engine::script

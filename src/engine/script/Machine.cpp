@@ -21,9 +21,9 @@ namespace {
 /// shows the cause.
 struct Failure {
   std::string text, trace;
-  bool isMeant = false;
+  bool isIntentional = false;
   [[noreturn]] void Throw() const {
-    if (isMeant) throw MeantError(text, trace);
+    if (isIntentional) throw IntentionalError(text, trace);
     throw ScriptError(text, trace);
   }
 };
@@ -50,20 +50,20 @@ int Panic(lua_State* thread) {
 Failure FailureOf(lua_State* thread) {
   lua_checkstack(thread, 4);
   const int top = lua_gettop(thread);
-  const bool isMeant = lua_istable(thread, -1) && lua_rawgeti(thread, -1, 1) == LUA_TSTRING;
-  if (!isMeant) lua_pushvalue(thread, top);
+  const bool isIntentional = lua_istable(thread, -1) && lua_rawgeti(thread, -1, 1) == LUA_TSTRING;
+  if (!isIntentional) lua_pushvalue(thread, top);
   const char* given = lua_tostring(thread, -1);
   std::string text = given ? given : std::string("an error that is a ") + luaL_typename(thread, -1);
   lua_settop(thread, top);
   std::optional<Failure> before = std::exchange(crossed, std::nullopt);
   if (before && text == before->text) return *std::move(before);
   luaL_traceback(thread, thread, nullptr, 0);
-  Failure failure{text, lua_tostring(thread, -1), isMeant};
+  Failure failure{text, lua_tostring(thread, -1), isIntentional};
   lua_pop(thread, 1);
   return failure;
 }
 
-int Explain(lua_State* thread) {
+int RecordFailure(lua_State* thread) {
   failed = FailureOf(thread);
   lua_pushlstring(thread, failed->text.data(), failed->text.size());
   return 1;
@@ -123,7 +123,7 @@ lua_State* Make() {
   OpenNames(thread);
   OpenOverrides(thread);
   OpenSearch(thread);
-  RememberLibraries(thread);  // must be last: records the globals, which Scripts::Forget() restores
+  SaveInitialGlobals(thread);  // must be last: records the globals, which Scripts::Forget() restores
   return thread;
 }
 
@@ -137,7 +137,7 @@ void ThrowFailureOf(lua_State* coroutine) {
 
 lua_State* State() {
   if (!Application::OnMainThread()) throw std::logic_error("scripts run on the main thread only");
-  if (ScriptCallScope::_now) return ScriptCallScope::_now;
+  if (ScriptCallScope::_currentThread) return ScriptCallScope::_currentThread;
   static lua_State* main = Make();
   return main;
 }
@@ -149,7 +149,7 @@ void LogOnce(lua_State* thread, LogKind kind, const std::string& text) {
   lua_pop(thread, 1);
   if (told.insert(line).second) {
     if (kind == LogKind::Error)
-      Log::Insist(line);
+      Log::ErrorAlways(line);
     else
       Log::Write(kind, line);
   }
@@ -160,7 +160,7 @@ void PushError(lua_State* thread) {
   try {
     throw;
   } catch (const ScriptError& error) {
-    crossed = {error.what(), error.Trace(), dynamic_cast<const MeantError*>(&error) != nullptr};
+    crossed = {error.what(), error.Trace(), dynamic_cast<const IntentionalError*>(&error) != nullptr};
     lua_pushstring(thread, error.what());  // already contains the line of the script
     return;
   } catch (const std::exception& error) {
@@ -176,47 +176,48 @@ void PushError(lua_State* thread) {
 int Raise(lua_State* thread) { return lua_error(thread); }
 
 StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
-  constexpr int Deepest = 400;  // limit of the stack height, for tables that contain themselves
-  if (_top > Deepest || !lua_checkstack(thread, room)) throw ScriptError("the script's values are nested too deeply");
+  constexpr int MaxStackHeight = 400;  // limit of the stack height, for tables that contain themselves
+  if (_top > MaxStackHeight || !lua_checkstack(thread, room))
+    throw ScriptError("the script's values are nested too deeply");
 }
 StackMark::~StackMark() { lua_settop(_thread, _top); }
 
 ScriptCall::ScriptCall(lua_State* thread) : _mark(thread, 40), _thread(thread) {
-  lua_pushcfunction(thread, Entry<Explain>);
+  lua_pushcfunction(thread, Entry<RecordFailure>);
   calls.push_back(++lastCall);
 }
 ScriptCall::~ScriptCall() { calls.pop_back(); }
 
-int ScriptCall::Arguments() const { return lua_gettop(_thread) - _mark.Top() - 2; }
+int ScriptCall::ArgumentCount() const { return lua_gettop(_thread) - _mark.Top() - 2; }
 
 int ScriptCall::Run(int results) {
   int handler = _mark.Top() + 1;
-  if (lua_pcall(_thread, Arguments(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK) return handler + 1;
+  if (lua_pcall(_thread, ArgumentCount(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK) return handler + 1;
   if (failed) std::exchange(failed, std::nullopt)->Throw();
   const char* text = lua_tostring(_thread, -1);
   throw ScriptError(text ? text : "a script failed");
 }
 
-/// Identifies the current call from C++ into a script. If there is none, Over() of the result returns true from the
+/// Identifies the current call from C++ into a script. If there is none, HasEnded() of the result returns true from the
 /// start.
-ScriptCall::Loan ScriptCall::Lend() { return calls.empty() ? Loan{} : Loan{calls.size() - 1, calls.back()}; }
-bool ScriptCall::Loan::Over() const { return depth >= calls.size() || calls[depth] != number; }
+ScriptCall::Loan ScriptCall::CurrentCall() { return calls.empty() ? Loan{} : Loan{calls.size() - 1, calls.back()}; }
+bool ScriptCall::Loan::HasEnded() const { return depth >= calls.size() || calls[depth] != number; }
 
-std::shared_ptr<const ScriptHold> Keep(lua_State* thread) {
+std::shared_ptr<const ScriptReference> PopReference(lua_State* thread) {
   const void* identity = lua_topointer(thread, -1);
-  return std::make_shared<ScriptHold>(luaL_ref(thread, LUA_REGISTRYINDEX), identity);
+  return std::make_shared<ScriptReference>(luaL_ref(thread, LUA_REGISTRYINDEX), identity);
 }
 
-void PushHeld(lua_State* thread, const ScriptHold* held) {
+void PushHeld(lua_State* thread, const ScriptReference* held) {
   if (held)
-    lua_rawgeti(thread, LUA_REGISTRYINDEX, held->Place());
+    lua_rawgeti(thread, LUA_REGISTRYINDEX, held->RegistryIndex());
   else
     lua_pushnil(thread);
 }
 
 /// Reads a key with the table's metamethods. These are written in Lua and may fail, so they run in a separate
 /// ScriptCall.
-static void ReadThroughScript(lua_State* thread) {
+static void ReadWithMetamethods(lua_State* thread) {
   ScriptCall call(thread);
   lua_pushcfunction(thread, [](lua_State* inner) {
     lua_gettable(inner, 1);
@@ -228,7 +229,7 @@ static void ReadThroughScript(lua_State* thread) {
   lua_copy(thread, result, result - 3);
 }
 
-void ReadKey(lua_State* thread) {
+void GetValueAtKey(lua_State* thread) {
   constexpr int Longest = 100;  // a longer chain of "__index" tables may be a loop, which lua_gettable() reports
   for (int step = 0; step < Longest && lua_istable(thread, -2); ++step) {
     lua_pushvalue(thread, -1);
@@ -245,7 +246,7 @@ void ReadKey(lua_State* thread) {
     lua_replace(thread, -3);  // continue with the "__index" table
   }
   if (lua_istable(thread, -2) || lua_isuserdata(thread, -2)) {
-    ReadThroughScript(thread);
+    ReadWithMetamethods(thread);
   } else {
     lua_pushnil(thread);
     lua_replace(thread, -3);
@@ -253,7 +254,7 @@ void ReadKey(lua_State* thread) {
   lua_pop(thread, 1);
 }
 
-void WriteKey(lua_State* thread, int thing) {
+void SetValueAtKey(lua_State* thread, int thing) {
   thing = lua_absindex(thread, thing);
   int key = lua_gettop(thread) - 1;
   bool plain = lua_istable(thread, thing) && luaL_getmetafield(thread, thing, "__newindex") == LUA_TNIL;
@@ -283,19 +284,19 @@ void Compile(lua_State* thread, std::string_view text, const std::string& name) 
 
 namespace engine {
 
-ScriptHold::~ScriptHold() {
+ScriptReference::~ScriptReference() {
   auto& ended = script::EndedHolds();
   std::lock_guard hold(ended.lock);
-  ended.places.push_back(_place);
+  ended.places.push_back(_registryIndex);
 }
 
 void Scripts::Forget() {
   if (!script::garbage.machine) return;
-  script::EndOverrides();
-  script::EndModules(script::State());
+  script::RemoveAllOverrides();
+  script::ResetModules(script::State());
 }
 
-void Scripts::Housekeep() {
+void Scripts::ReleaseUnusedValues() {
   std::vector<int> places;
   {
     auto& ended = script::EndedHolds();
@@ -307,13 +308,13 @@ void Scripts::Housekeep() {
   for (int place : places) luaL_unref(thread, LUA_REGISTRYINDEX, place);
 }
 
-void Scripts::CollectAhead() {
+void Scripts::CollectGarbageEarly() {
   auto& [machine, kept, underWay] = script::garbage;
   if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::CollectInSpareTime();
 }
 
-void Scripts::CollectAll() {
-  Housekeep();
+void Scripts::CollectAllGarbage() {
+  ReleaseUnusedValues();
   lua_gc(script::State(), LUA_GCCOLLECT);
   script::garbage.kept = lua_gc(script::State(), LUA_GCCOUNT);
 }

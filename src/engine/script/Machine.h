@@ -21,14 +21,14 @@ lua_State* State();
 /// While this object exists, State() returns `thread`, the coroutine that has called C++.
 class ScriptCallScope {
  public:
-  explicit ScriptCallScope(lua_State* thread) : _before(std::exchange(_now, thread)) {}
+  explicit ScriptCallScope(lua_State* thread) : _outerThread(std::exchange(_currentThread, thread)) {}
   ScriptCallScope(const ScriptCallScope&) = delete;
-  ~ScriptCallScope() { _now = _before; }
+  ~ScriptCallScope() { _currentThread = _outerThread; }
 
  private:
   friend lua_State* State();
-  static inline lua_State* _now = nullptr;
-  lua_State* _before;
+  static inline lua_State* _currentThread = nullptr;
+  lua_State* _outerThread;
 };
 
 /// Pushes the text of the C++ exception that is being handled. Only call this inside a catch block.
@@ -75,19 +75,19 @@ class ScriptCall {
   ScriptCall(const ScriptCall&) = delete;
   ~ScriptCall();
   /// Returns the number of arguments that have been pushed.
-  int Arguments() const;
+  int ArgumentCount() const;
   /// Calls the function and returns the stack index of the first result. `results` is the number of results, or
   /// negative for all of them. Throws ScriptError.
   int Run(int results);
 
-  /// Identifies a call from C++ into a script. The script may use some values only during this call. Over() returns
+  /// Identifies a call from C++ into a script. The script may use some values only during this call. HasEnded() returns
   /// true when the call has returned, and the script can't use these values any more.
   struct Loan {
     size_t depth = 0;
     uint64_t number = 0;
-    bool Over() const;
+    bool HasEnded() const;
   };
-  static Loan Lend();
+  static Loan CurrentCall();
 
  private:
   StackMark _mark;
@@ -96,24 +96,24 @@ class ScriptCall {
 
 /// An error that a script has raised on purpose, with error({ "text" }), for its C++ caller. Any other ScriptError is a
 /// mistake in a script.
-struct MeantError : ScriptError {
+struct IntentionalError : ScriptError {
   using ScriptError::ScriptError;
 };
 /// Resets a coroutine that has failed, and throws its error with the stack trace.
 [[noreturn]] void ThrowFailureOf(lua_State* coroutine);
 
 /// Pops the top of the stack and returns a reference that keeps this value alive.
-std::shared_ptr<const ScriptHold> Keep(lua_State* thread);
-void PushHeld(lua_State* thread, const ScriptHold* held);  // pushes nil if `held` is null
+std::shared_ptr<const ScriptReference> PopReference(lua_State* thread);
+void PushHeld(lua_State* thread, const ScriptReference* held);  // pushes nil if `held` is null
 
 /// Returns the values from stack index `first` to the top.
-ScriptResults TakeResults(lua_State* thread, int first);
+ScriptResults CollectResults(lua_State* thread, int first);
 
 /// Replaces the object and the key on top of the stack with object[key], including metamethods.
-void ReadKey(lua_State* thread);
+void GetValueAtKey(lua_State* thread);
 /// Pops a key and a value and assigns them: object[key] = value, including metamethods. `thing` is the stack index of
 /// the object.
-void WriteKey(lua_State* thread, int thing);
+void SetValueAtKey(lua_State* thread, int thing);
 
 /// Compiles source text and pushes the function. Rejects precompiled code, because Lua doesn't check that it is valid.
 void Compile(lua_State* thread, std::string_view text, const std::string& name);
@@ -124,11 +124,11 @@ void OpenItems(lua_State* thread);
 void OpenNames(lua_State* thread);
 void OpenOverrides(lua_State* thread);
 void OpenSearch(lua_State* thread);
-void RememberLibraries(lua_State* thread);
+void SaveInitialGlobals(lua_State* thread);
 
-/// EndModules() restores the globals and modules that scripts have changed since the Lua state was created.
-/// EndOverrides() removes all overrides.
-void EndModules(lua_State* thread);
-void EndOverrides();
+/// ResetModules() restores the globals and modules that scripts have changed since the Lua state was created.
+/// RemoveAllOverrides() removes all overrides.
+void ResetModules(lua_State* thread);
+void RemoveAllOverrides();
 
 }  // namespace engine::script

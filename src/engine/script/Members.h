@@ -6,7 +6,7 @@ namespace engine::script {
 /// Adds access to the members of a type to the metatable on top of the stack.
 void AddMembers(lua_State* thread, const TypeInfo& type);
 
-void AddEntries(lua_State* thread, const TypeInfo& type);  // for lists and tables
+void AddContainerMetamethods(lua_State* thread, const TypeInfo& type);  // for lists and tables
 
 /// Pushes the table that represents a class in scripts. It contains the static members, and calling it creates an
 /// object. Where C++ expects a text, this table is passed as the name of the class.

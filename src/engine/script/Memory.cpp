@@ -21,7 +21,7 @@ bool IsSmall(size_t size) { return size <= Largest; }
 size_t KindOf(size_t size) { return (size - 1) / Step; }
 size_t SizeOf(size_t kind) { return (kind + 1) * Step; }
 
-void Give(void* place, size_t size) {
+void FreeBlock(void* place, size_t size) {
   if (!IsSmall(size)) return std::free(place);
   const size_t kind = KindOf(size);
   freed[kind] = new (place) Free{freed[kind]};
@@ -34,11 +34,11 @@ bool Refill(size_t kind) {
   const size_t size = SizeOf(kind);
   auto* block = static_cast<std::byte*>(std::malloc(BlockSize));
   if (!block) return false;
-  for (size_t at = BlockSize / size; at-- > 0;) Give(block + at * size, size);
+  for (size_t at = BlockSize / size; at-- > 0;) FreeBlock(block + at * size, size);
   return true;
 }
 
-void* Take(size_t size) {
+void* AllocateBlock(size_t size) {
   if (!IsSmall(size)) return std::malloc(size);
   const size_t kind = KindOf(size);
   if (!freed[kind] && !Refill(kind)) return nullptr;
@@ -50,17 +50,18 @@ void* Take(size_t size) {
 }  // namespace
 
 void* Resize(void*, void* place, size_t before, size_t after) {
-  if (!place) return after ? Take(after) : nullptr;  // for new memory, Lua passes a type in `before`, not a size
+  if (!place)
+    return after ? AllocateBlock(after) : nullptr;  // for new memory, Lua passes a type in `before`, not a size
   if (!after) {
-    Give(place, before);
+    FreeBlock(place, before);
     return nullptr;
   }
   if (!IsSmall(before) && !IsSmall(after)) return std::realloc(place, after);
   if (IsSmall(before) && IsSmall(after) && KindOf(before) == KindOf(after)) return place;
-  void* moved = Take(after);
+  void* moved = AllocateBlock(after);
   if (!moved) return nullptr;
   std::memcpy(moved, place, std::min(before, after));
-  Give(place, before);
+  FreeBlock(place, before);
   return moved;
 }
 

@@ -20,13 +20,13 @@ constexpr int Single = -1;  // used as `place` for a field that is not a list
 const FieldDescriptor* FindField(const google::protobuf::Descriptor& shape, std::string name);
 
 /// Pushes the value of a field that is not a message. `place` is the index in a list, or Single.
-void PushPlain(lua_State* thread, const Message& message, const FieldDescriptor* field, int place);
+void PushScalarField(lua_State* thread, const Message& message, const FieldDescriptor* field, int place);
 /// Writes the script's value to a field. `place` is Single, the index of a list element, or the length of the list to
 /// append an element. Returns false if the type doesn't fit.
-bool ReadField(lua_State* thread, int given, Message& message, const FieldDescriptor* field, int place);
+bool ReadIntoField(lua_State* thread, int given, Message& message, const FieldDescriptor* field, int place);
 /// Writes the script's value to any field. A Lua table replaces the whole content of a list or map, and nil clears the
 /// field. Returns false if the type doesn't fit.
-bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescriptor* field);
+bool ReadIntoAnyField(lua_State* thread, int given, Message& message, const FieldDescriptor* field);
 
 using MapKey = std::variant<int64_t, std::string>;
 MapKey KeyOf(const Message& entry);
@@ -37,6 +37,6 @@ void PushMapKey(lua_State* thread, const FieldDescriptor* map, const MapKey& key
 int FindEntry(const Message& owner, const FieldDescriptor* map, const MapKey& key);
 /// Writes the script's value to the map entry with this key. nil removes the entry. Returns false if the type doesn't
 /// fit.
-bool ReadEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key);
+bool ReadIntoMapEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key);
 
 }  // namespace engine::script

@@ -67,7 +67,8 @@ return function()
   end
 end
 )lua";
-constexpr const char* AsAtFirst = "Libraries as at first";  // registry key of the function that restores the globals
+constexpr const char* InitialLibrariesKey =
+    "Libraries as at first";  // registry key of the function that restores the globals
 
 std::optional<Bytes> ReadFromPath(std::string_view templates, std::string file) {
   std::replace(file.begin(), file.end(), '.', '/');
@@ -110,17 +111,17 @@ void script::OpenModules(lua_State* thread) {
   lua_call(thread, 3, 0);
 }
 
-void script::RememberLibraries(lua_State* thread) {
+void script::SaveInitialGlobals(lua_State* thread) {
   Compile(thread, Libraries, "libraries");
   lua_call(thread, 0, 1);
-  lua_setfield(thread, LUA_REGISTRYINDEX, AsAtFirst);
+  lua_setfield(thread, LUA_REGISTRYINDEX, InitialLibrariesKey);
 }
 
-void script::EndModules(lua_State* thread) {
+void script::ResetModules(lua_State* thread) {
   loaders.clear();
   printLine = nullptr;
   ScriptCall call(thread);
-  lua_getfield(thread, LUA_REGISTRYINDEX, AsAtFirst);
+  lua_getfield(thread, LUA_REGISTRYINDEX, InitialLibrariesKey);
   call.Run(0);
 }
 
@@ -144,7 +145,7 @@ ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptT
     lua_setupvalue(thread, -2, 1);
   }
   int first = call.Run(-1);
-  return script::TakeResults(thread, first);
+  return script::CollectResults(thread, first);
 }
 
 }  // namespace engine

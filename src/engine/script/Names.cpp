@@ -24,17 +24,17 @@ bool IsNamespace(const std::string& name) {
 
 /// Pushes a table that finds classes by their names when a script uses them. `above` is the start of the full name,
 /// such as "Tessel.", or empty.
-void PushNames(lua_State* thread, const std::string& above);
+void PushNamespace(lua_State* thread, const std::string& above);
 
-int FindName(lua_State* thread) {
+int FindInNamespace(lua_State* thread) {
   if (lua_type(thread, 2) != LUA_TSTRING) return 0;
   std::string name = lua_tostring(thread, lua_upvalueindex(1)) + std::string(lua_tostring(thread, 2));
   if (const TypeInfo* type = Types::Find(name)) {
     if (type->kind != Kind::Enum || !PushEnumerationOfSchema(thread, name)) PushClass(thread, *type);
   } else if (IsNamespace(name) || IsPackage(name)) {
-    PushNames(thread, name + ".");
+    PushNamespace(thread, name + ".");
   } else if (PushMessageMaker(thread, name)) {
-    PushNames(thread, name + ".");  // finds types that are declared inside the message
+    PushNamespace(thread, name + ".");  // finds types that are declared inside the message
     lua_getmetatable(thread, -1);
     lua_pushvalue(thread, -3);
     lua_setfield(thread, -2, "__call");
@@ -48,11 +48,11 @@ int FindName(lua_State* thread) {
   return 1;
 }
 
-void PushNames(lua_State* thread, const std::string& above) {
+void PushNamespace(lua_State* thread, const std::string& above) {
   lua_newtable(thread);
   lua_newtable(thread);
   lua_pushlstring(thread, above.data(), above.size());
-  lua_pushcclosure(thread, Entry<FindName>, 1);
+  lua_pushcclosure(thread, Entry<FindInNamespace>, 1);
   lua_setfield(thread, -2, "__index");
   lua_setmetatable(thread, -2);
 }
@@ -63,7 +63,7 @@ void PushNames(lua_State* thread, const std::string& above) {
 void OpenNames(lua_State* thread) {
   lua_pushglobaltable(thread);
   lua_newtable(thread);
-  PushNames(thread, "");
+  PushNamespace(thread, "");
   lua_setfield(thread, -2, "__index");
   lua_setmetatable(thread, -2);
   lua_pop(thread, 1);

@@ -10,8 +10,8 @@
 namespace engine::script {
 namespace {
 
-bool IsNumbers(const TypeInfo& type) {
-  if (type.kind != Kind::Class || !type.make || IsObject(type) || !type.Class().bases.empty()) return false;
+bool HasOnlyNumbers(const TypeInfo& type) {
+  if (type.kind != Kind::Class || !type.make || IsPassedByReference(type) || !type.Class().bases.empty()) return false;
   int count = 0;
   for (const FieldInfo& field : type.Class().fields) {
     if (field.isStatic) continue;
@@ -28,7 +28,9 @@ struct Operand {
       : item(ItemAt(thread, place)),
         isNumber(lua_type(thread, place) == LUA_TNUMBER),
         number(lua_tonumber(thread, place)) {}
-  double Of(const FieldInfo& field) const { return item ? field.type().getNumber(field.at(Need(*item))) : number; }
+  double Of(const FieldInfo& field) const {
+    return item ? field.type().getNumber(field.at(RequireValue(*item))) : number;
+  }
   template <class T>
   const T* As() const {
     return item ? static_cast<const T*>(ValueAs(*item, TypeOf<T>())) : nullptr;
@@ -49,14 +51,14 @@ int Give(lua_State* thread, const T& value) {
 }
 
 template <class F>
-int FieldByField(lua_State* thread, const TypeInfo& type, F value) {
-  OwnValue own(thread, type);
-  type.make(own.Room());
-  own.Begin();
+int PushFieldwiseResult(lua_State* thread, const TypeInfo& type, F value) {
+  ScriptOwnedValue own(thread, type);
+  type.make(own.Memory());
+  own.MarkConstructed();
   for (const FieldInfo& field : type.Class().fields) {
     if (field.isStatic) continue;
     double number = value(field);
-    field.type().setNumber(field.at(own.Room()), field.type().kind == Kind::Integer ? ToInt(number) : number);
+    field.type().setNumber(field.at(own.Memory()), field.type().kind == Kind::Integer ? ToInt(number) : number);
   }
   return 1;
 }
@@ -67,13 +69,13 @@ int Combine(lua_State* thread) {
   const TypeInfo& type = (a.item ? a.item : b.item)->Type();
   bool alike = a.item && b.item && &b.item->Type() == &type;
   bool scaled = (Sign == '*' && (a.isNumber || b.isNumber)) || (Sign == '/' && b.isNumber);
-  if (!IsNumbers(type) || !(alike || scaled)) Refuse(thread, Sign);
-  return FieldByField(thread, type, [&](const FieldInfo& field) { return Reckon()(a.Of(field), b.Of(field)); });
+  if (!HasOnlyNumbers(type) || !(alike || scaled)) Refuse(thread, Sign);
+  return PushFieldwiseResult(thread, type, [&](const FieldInfo& field) { return Reckon()(a.Of(field), b.Of(field)); });
 }
 
 int Negate(lua_State* thread) {
   Operand a(thread, 1);
-  return FieldByField(thread, a.item->Type(), [&](const FieldInfo& field) { return -a.Of(field); });
+  return PushFieldwiseResult(thread, a.item->Type(), [&](const FieldInfo& field) { return -a.Of(field); });
 }
 
 int Turn(lua_State* thread) {
@@ -87,7 +89,7 @@ int Turn(lua_State* thread) {
 bool AreEqualRecords(const TypeInfo& type, void* a, void* b) {
   if (&type == &TypeOf<Colour>()) return *static_cast<Colour*>(a) == *static_cast<Colour*>(b);
   const ClassInfo& info = type.Class();
-  if (IsObject(type) || (info.bases.empty() && info.fields.empty())) return false;
+  if (IsPassedByReference(type) || (info.bases.empty() && info.fields.empty())) return false;
   return std::ranges::all_of(info.bases, [&](auto& base) { return AreEqual(base.type(), base.up(a), base.up(b)); }) &&
          std::ranges::all_of(info.fields, [&](auto& field) {
            return field.isStatic || AreEqual(field.type(), field.at(a), field.at(b));
@@ -110,13 +112,13 @@ bool AreEqualLists(const ListInfo& list, void* a, void* b) {
 }  // namespace
 
 void AddArithmetic(lua_State* thread, const TypeInfo& type) {
-  if (&type == &TypeOf<Quaternion>()) return AddEvents(thread, {{"__mul", Entry<Turn>}});
-  if (!IsNumbers(type)) return;
-  AddEvents(thread, {{"__add", Entry<Combine<'+', std::plus<>>>},
-                     {"__sub", Entry<Combine<'-', std::minus<>>>},
-                     {"__mul", Entry<Combine<'*', std::multiplies<>>>},
-                     {"__div", Entry<Combine<'/', std::divides<>>>},
-                     {"__unm", Entry<Negate>}});
+  if (&type == &TypeOf<Quaternion>()) return AddMetamethods(thread, {{"__mul", Entry<Turn>}});
+  if (!HasOnlyNumbers(type)) return;
+  AddMetamethods(thread, {{"__add", Entry<Combine<'+', std::plus<>>>},
+                          {"__sub", Entry<Combine<'-', std::minus<>>>},
+                          {"__mul", Entry<Combine<'*', std::multiplies<>>>},
+                          {"__div", Entry<Combine<'/', std::divides<>>>},
+                          {"__unm", Entry<Negate>}});
 }
 
 bool AreEqual(const TypeInfo& type, void* a, void* b) {
@@ -146,9 +148,9 @@ bool AreEqual(const TypeInfo& type, void* a, void* b) {
     case Kind::TextView:
       return *static_cast<std::string_view*>(a) == *static_cast<std::string_view*>(b);
     case Kind::Opaque:
-      if (IsLetters(type)) return std::strcmp(*static_cast<char**>(a), *static_cast<char**>(b)) == 0;
+      if (IsCString(type)) return std::strcmp(*static_cast<char**>(a), *static_cast<char**>(b)) == 0;
       if (type.message) return SameMessage(*type.message(a), *type.message(b));
-      return IsTable(type) && *static_cast<ScriptTable*>(a) == *static_cast<ScriptTable*>(b);
+      return IsScriptTable(type) && *static_cast<ScriptTable*>(a) == *static_cast<ScriptTable*>(b);
     default:
       return false;
   }

@@ -13,8 +13,8 @@ class PartItem : public Item {
   bool IsPart() const override { return true; }
   bool IsCopy() const override { return _owner && _owner->IsCopy(); }
   bool IsReadOnly() const override { return _owner && _owner->IsReadOnly(); }
-  void MayChange() const override {
-    if (_owner) _owner->MayChange();
+  void MarkChanged() const override {
+    if (_owner) _owner->MarkChanged();
   }
 
  protected:

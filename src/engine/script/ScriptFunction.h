@@ -35,32 +35,32 @@ class ScriptResults {
   using Plain = std::variant<std::monostate, bool, int64_t, double>;
   ScriptResults() = default;
   explicit ScriptResults(Plain only) : _count(1), _only(only) {}
-  ScriptResults(int count, std::shared_ptr<const ScriptHold> all) : _count(count), _all(std::move(all)) {}
+  ScriptResults(int count, std::shared_ptr<const ScriptReference> all) : _count(count), _all(std::move(all)) {}
 
   int Count() const { return _count; }
   /// Returns T{} if there is no value at this index, or if it has another type.
   template <class T>
   T Get(int place = 1) const {
     T value{};
-    Take(place, TypeOf<T>(), &value);
+    ReadInto(place, TypeOf<T>(), &value);
     return value;
   }
 
  private:
   friend void script::PushResults(lua_State* thread, const ScriptResults& results);
-  void Take(int place, const TypeInfo& type, void* value) const;
+  void ReadInto(int place, const TypeInfo& type, void* value) const;
   void Push(lua_State* thread, int place) const;
 
   int _count = 0;
   Plain _only;
-  std::shared_ptr<const ScriptHold> _all;  // a Lua table of all values; null if `_only` is used
+  std::shared_ptr<const ScriptReference> _all;  // a Lua table of all values; null if `_only` is used
 };
 
 /// A reference to a Lua function. Copies refer to the same function.
 class ScriptFunction {
  public:
   ScriptFunction() = default;
-  explicit ScriptFunction(std::shared_ptr<const ScriptHold> held) : _held(std::move(held)) {}
+  explicit ScriptFunction(std::shared_ptr<const ScriptReference> held) : _held(std::move(held)) {}
 
   /// Calls the function. A method needs its table as the first argument. An empty ScriptFunction does nothing and
   /// returns no values. Throws ScriptError.
@@ -72,12 +72,12 @@ class ScriptFunction {
   friend bool operator==(const ScriptFunction& a, const ScriptFunction& b) {
     return a._held == b._held || (a._held && b._held && a._held->Identity() == b._held->Identity());
   }
-  const std::shared_ptr<const ScriptHold>& Held() const { return _held; }
+  const std::shared_ptr<const ScriptReference>& Held() const { return _held; }
 
  private:
   ScriptResults Run(std::initializer_list<ScriptValue> arguments) const;
 
-  std::shared_ptr<const ScriptHold> _held;
+  std::shared_ptr<const ScriptReference> _held;
 };
 
 template <>

@@ -20,7 +20,7 @@ void FollowPath(lua_State* thread, std::string_view dotted) {
   for (size_t begin = 0; begin <= dotted.size();) {
     size_t end = std::min(dotted.find('.', begin), dotted.size());
     lua_pushlstring(thread, dotted.data() + begin, end - begin);
-    script::ReadKey(thread);
+    script::GetValueAtKey(thread);
     begin = end + 1;
   }
 }
@@ -37,33 +37,33 @@ ScriptTable ScriptTable::New(bool globalsBehind) {
     lua_setfield(thread, -2, "__index");
     lua_setmetatable(thread, -2);
   }
-  return ScriptTable(script::Keep(thread));
+  return ScriptTable(script::PopReference(thread));
 }
 
 void ScriptTable::Put(const ScriptKey& key, const ScriptValue& value) {
   lua_State* thread = script::State();
   script::StackMark mark(thread);
-  script::PushHeld(thread, _held.get());
+  script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
   script::Push(thread, value.Type(), value.At());
-  script::WriteKey(thread, -3);
+  script::SetValueAtKey(thread, -3);
 }
 
-void ScriptTable::Take(const ScriptKey& key, const TypeInfo& type, void* value) const {
-  if (!_held) return;
+void ScriptTable::ReadInto(const ScriptKey& key, const TypeInfo& type, void* value) const {
+  if (!_reference) return;
   lua_State* thread = script::State();
   script::StackMark mark(thread);
-  script::PushHeld(thread, _held.get());
+  script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
-  script::ReadKey(thread);
+  script::GetValueAtKey(thread);
   script::Read(thread, -1, type, value);
 }
 
 bool ScriptTable::Contains(const ScriptKey& key) const {
-  if (!_held) return false;
+  if (!_reference) return false;
   lua_State* thread = script::State();
   script::StackMark mark(thread);
-  script::PushHeld(thread, _held.get());
+  script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
   return lua_rawget(thread, -2) != LUA_TNIL;
 }
@@ -71,24 +71,24 @@ bool ScriptTable::Contains(const ScriptKey& key) const {
 void ScriptTable::PutPath(std::string_view dotted, const ScriptValue& value) {
   lua_State* thread = script::State();
   script::StackMark mark(thread);
-  script::PushHeld(thread, _held.get());
+  script::PushHeld(thread, _reference.get());
   size_t last = dotted.rfind('.');
   if (last != dotted.npos) FollowPath(thread, dotted.substr(0, last));
   PushKey(thread, dotted.substr(last + 1));
   script::Push(thread, value.Type(), value.At());
-  script::WriteKey(thread, -3);
+  script::SetValueAtKey(thread, -3);
 }
 
-void ScriptTable::TakePath(std::string_view dotted, const TypeInfo& type, void* value) const {
-  if (!_held) return;
+void ScriptTable::ReadPath(std::string_view dotted, const TypeInfo& type, void* value) const {
+  if (!_reference) return;
   lua_State* thread = script::State();
   script::StackMark mark(thread);
-  script::PushHeld(thread, _held.get());
+  script::PushHeld(thread, _reference.get());
   FollowPath(thread, dotted);
   script::Read(thread, -1, type, value);
 }
 
-void TakeScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value) {
+void ReadScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value) {
   lua_State* thread = script::State();
   script::StackMark mark(thread);
   lua_pushglobaltable(thread);

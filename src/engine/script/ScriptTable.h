@@ -8,18 +8,18 @@
 namespace engine {
 
 /// Keeps a Lua value alive. Can be destroyed on any thread: the main thread then releases the Lua value in
-/// Scripts::Housekeep().
-class ScriptHold {
+/// Scripts::ReleaseUnusedValues().
+class ScriptReference {
  public:
-  ScriptHold(int place, const void* identity) : _place(place), _identity(identity) {}
-  ScriptHold(const ScriptHold&) = delete;
-  ~ScriptHold();
-  int Place() const { return _place; }
+  ScriptReference(int place, const void* identity) : _registryIndex(place), _identity(identity) {}
+  ScriptReference(const ScriptReference&) = delete;
+  ~ScriptReference();
+  int RegistryIndex() const { return _registryIndex; }
   /// Two ScriptHolds of the same Lua value have the same identity.
   const void* Identity() const { return _identity; }
 
  private:
-  int _place;
+  int _registryIndex;
   const void* _identity;
 };
 
@@ -55,27 +55,27 @@ class ScriptValue {
     } else if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T&, std::string_view>) {
       _text = value;
       _type = &TypeOf<std::string_view>();
-      _at = &_text;
+      _data = &_text;
     } else {
       _type = &TypeOf<T>();
-      _at = &value;
+      _data = &value;
     }
   }
   ScriptValue(const ScriptValue&) = delete;
   const TypeInfo& Type() const { return *_type; }
-  const void* At() const { return _at; }
+  const void* At() const { return _data; }
 
  private:
   std::string_view _text;
   const TypeInfo* _type;
-  const void* _at = nullptr;
+  const void* _data = nullptr;
 };
 
 /// A reference to a Lua table. Copies refer to the same table.
 class ScriptTable {
  public:
   ScriptTable() = default;
-  explicit ScriptTable(std::shared_ptr<const ScriptHold> held) : _held(std::move(held)) {}
+  explicit ScriptTable(std::shared_ptr<const ScriptReference> held) : _reference(std::move(held)) {}
   /// Creates a table. If `globalsBehind` is true, names that the table doesn't contain are looked up in the globals.
   static ScriptTable New(bool globalsBehind = false);
 
@@ -87,7 +87,7 @@ class ScriptTable {
   template <class T, class K>
   T Get(const K& key) const {
     T value{};
-    Take(key, TypeOf<T>(), &value);
+    ReadInto(key, TypeOf<T>(), &value);
     return value;
   }
   /// True if the table itself contains the key. Ignores the metatable.
@@ -98,7 +98,7 @@ class ScriptTable {
   template <class T>
   T GetPath(std::string_view dotted) const {
     T value{};
-    TakePath(dotted, TypeOf<T>(), &value);
+    ReadPath(dotted, TypeOf<T>(), &value);
     return value;
   }
   /// Assigns the value at a dotted path, such as "a.b.c". Throws ScriptError if a table on the path doesn't exist.
@@ -108,21 +108,22 @@ class ScriptTable {
   }
 
   /// Releases only this reference. The table still exists if a script uses it.
-  void Release() { _held = nullptr; }
-  explicit operator bool() const { return _held != nullptr; }
+  void Release() { _reference = nullptr; }
+  explicit operator bool() const { return _reference != nullptr; }
   friend bool operator==(const ScriptTable& a, const ScriptTable& b) {
-    return a._held == b._held || (a._held && b._held && a._held->Identity() == b._held->Identity());
+    return a._reference == b._reference ||
+           (a._reference && b._reference && a._reference->Identity() == b._reference->Identity());
   }
-  const std::shared_ptr<const ScriptHold>& Held() const { return _held; }
+  const std::shared_ptr<const ScriptReference>& Held() const { return _reference; }
 
  private:
   void Put(const ScriptKey& key, const ScriptValue& value);
-  void Take(const ScriptKey& key, const TypeInfo& type, void* value) const;
+  void ReadInto(const ScriptKey& key, const TypeInfo& type, void* value) const;
   bool Contains(const ScriptKey& key) const;
   void PutPath(std::string_view dotted, const ScriptValue& value);
-  void TakePath(std::string_view dotted, const TypeInfo& type, void* value) const;
+  void ReadPath(std::string_view dotted, const TypeInfo& type, void* value) const;
 
-  std::shared_ptr<const ScriptHold> _held;
+  std::shared_ptr<const ScriptReference> _reference;
 };
 
 template <>

@@ -19,11 +19,12 @@
 // Destroyed objects: using one is an error. IsNull(object) is true for nil and for a destroyed object.
 //   if not IsNull(panel) then panel:Destroy() end
 //
-// Searching: the class is an argument. GetBelow and AllBelow skip inactive objects, unless they get In.WholeTree.
+// Searching: the class is an argument. FindInTree and FindAllInTree skip inactive objects, unless they get
+// In.WholeTree.
 //   object:Get(Button)                       -- a component of this object
-//   object:GetAbove(Canvas)                  -- the first one on this object or its parents
-//   object:GetBelow(Button)                  -- the first one on this object or its descendants
-//   object:AllBelow(Button, In.WholeTree)    -- all of them, also on inactive objects
+//   object:FindUpwards(Canvas)                  -- the first one on this object or its parents
+//   object:FindInTree(Button)                  -- the first one on this object or its descendants
+//   object:FindAllInTree(Button, In.WholeTree)    -- all of them, also on inactive objects
 //   FindObject("UIRoot/Badge")               -- the object with this path
 //   FindFirst(Camera), FindAll(Camera)       -- components in all scenes, without derived classes
 //
@@ -114,19 +115,19 @@ struct Scripts {
   /// Returns the source text from the first loader that knows the module, or nullopt.
   static std::optional<Bytes> Load(const std::string& module);
   /// Removes all overrides whose functions were written in this module.
-  static void EndOverridesOf(const std::string& module);
+  static void RemoveOverridesOf(const std::string& module);
   /// Returns the names of all C++ functions that scripts can override, with their parameters:
   /// "ConstructManager.SetCameraAvailable(bool)".
-  static std::vector<std::string> Replaceable();
+  static std::vector<std::string> OverridableFunctions();
   /// Removes everything that scripts have added: globals, modules, loaders and overrides. Call this between two games
   /// in one process.
   static void Forget();
   /// Releases the Lua values that C++ no longer uses.
-  static void Housekeep();
+  static void ReleaseUnusedValues();
   /// Starts a garbage collection in spare time, before Lua would start its own in the middle of a busy frame.
-  static void CollectAhead();
+  static void CollectGarbageEarly();
   /// Runs a full garbage collection now.
-  static void CollectAll();
+  static void CollectAllGarbage();
   /// Sets the function that gets the lines of the scripts' print(). If it is empty, they go to the log.
   static void SetPrint(Callback<void(std::string)> line);
 };
@@ -137,16 +138,16 @@ ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptT
 
 /// Runs a chunk as a routine. In the chunk, coroutine.yield() waits for the next frame, and coroutine.yield(x) until x
 /// has ended. A ScriptError goes to the code that awaits the routine.
-Routine RunScriptInSteps(std::string chunk, std::string name);
+Routine RunScriptAsRoutine(std::string chunk, std::string name);
 
-void TakeScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value);
+void ReadScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value);
 
 /// Returns the global with a dotted name, such as "UIManager.Instance". Returns T{} if it doesn't exist or has another
 /// type.
 template <class T>
 T ScriptGlobal(std::string_view dotted) {
   T value{};
-  TakeScriptGlobal(dotted, TypeOf<T>(), &value);
+  ReadScriptGlobal(dotted, TypeOf<T>(), &value);
   return value;
 }
 

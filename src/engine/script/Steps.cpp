@@ -18,7 +18,7 @@ struct Step {
   std::optional<Wait> wait;
 };
 
-Step Resume(const ScriptHold& held, int arguments) {
+Step Resume(const ScriptReference& held, int arguments) {
   lua_State* thread = State();
   const ScriptCall call(thread);  // while this exists, the script can use copies that contain plain pointers
   PushHeld(thread, &held);
@@ -37,7 +37,7 @@ Step Resume(const ScriptHold& held, int arguments) {
   return step;
 }
 
-Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0, Around around = {}) {
+Routine RunCoroutine(std::shared_ptr<const ScriptReference> coroutine, int arguments = 0, Around around = {}) {
   for (;;) {
     Step step{.ended = true};
     auto resume = [&] { step = Resume(*coroutine, std::exchange(arguments, 0)); };
@@ -64,26 +64,26 @@ bool IsRoutine(const TypeInfo& type) {
   return &type == &routine;
 }
 
-Routine TakeAsRoutine(lua_State* thread, int arguments, Around around) {
+Routine PopAsRoutine(lua_State* thread, int arguments, Around around) {
   lua_State* coroutine = lua_newthread(thread);
   lua_checkstack(coroutine, arguments + 1);
   lua_insert(thread, -arguments - 2);
   lua_xmove(thread, coroutine, arguments + 1);
-  return RunSteps(Keep(thread), arguments, std::move(around));
+  return RunCoroutine(PopReference(thread), arguments, std::move(around));
 }
 
 bool ReadRoutine(lua_State* thread, int place, Routine& to) {
   Item* item = ItemAt(thread, place);
   if (item && IsRoutine(item->Type())) {
-    to = std::move(*static_cast<Routine*>(Need(*item)));
+    to = std::move(*static_cast<Routine*>(RequireValue(*item)));
   } else if (lua_isnil(thread, place)) {
     to = Routine();
   } else if (lua_isfunction(thread, place)) {
     lua_pushvalue(thread, place);
-    to = TakeAsRoutine(thread, 0);
+    to = PopAsRoutine(thread, 0);
   } else if (lua_isthread(thread, place)) {
     lua_pushvalue(thread, place);
-    to = RunSteps(Keep(thread));
+    to = RunCoroutine(PopReference(thread));
   } else {
     return false;
   }
@@ -92,10 +92,10 @@ bool ReadRoutine(lua_State* thread, int place, Routine& to) {
 
 }  // namespace script
 
-Routine RunScriptInSteps(std::string chunk, std::string name) {
+Routine RunScriptAsRoutine(std::string chunk, std::string name) {
   lua_State* thread = script::State();
   script::Compile(thread, chunk, name);
-  co_await script::TakeAsRoutine(thread, 0);
+  co_await script::PopAsRoutine(thread, 0);
 }
 
 }  // namespace engine

@@ -15,6 +15,6 @@ bool ReadRoutine(lua_State* thread, int place, Routine& to);
 /// function catches the exception, the routine just ends.
 using Around = std::function<void(const std::function<void()>& step)>;
 /// Pops a Lua function and its arguments, and returns a routine that calls the function when it starts.
-Routine TakeAsRoutine(lua_State* thread, int arguments, Around around = {});
+Routine PopAsRoutine(lua_State* thread, int arguments, Around around = {});
 
 }  // namespace engine::script

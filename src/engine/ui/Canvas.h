@@ -22,7 +22,7 @@ class Canvas : public Visual {
   Ref<Canvas> Outermost() const;
   Vector2 Size() const { return Object()->Get<Rectangle>()->Size(); }
   /// Returns the camera of the outermost canvas. Hit tests use this camera.
-  Ref<Camera> Viewer() const;
+  Ref<Camera> OutermostCamera() const;
 
   /// Sets position, scale and size from the camera immediately. This also happens in each frame, before the layout.
   void Fit();
@@ -37,7 +37,7 @@ class Canvas : public Visual {
     const PointerCaster* caster = nullptr;  // PointerCaster of the nearest canvas, or null
   };
   const std::vector<Step>& Steps();
-  bool StandsAlone() const;
+  bool HasOwnDrawOrder() const;
   bool IsCanvas() const override { return true; }
 
  protected:
@@ -49,13 +49,13 @@ class Canvas : public Visual {
 
  private:
   void Gather(SceneObject& object, const PointerCaster* caster);
-  void EnterAbove();
+  void AddStepsOfParents();
 
   AUTHORED Ref<Camera> _camera;
   AUTHORED float _distance = 10;
   AUTHORED bool _ownSorting = false;
   std::vector<Step> _steps;
-  int _gathered = -1;  // the SceneObject::TreeState() for which _steps was built
+  int _stepsTreeState = -1;  // the SceneObject::TreeVersion() for which _steps was built
 };
 
 /// Scales its canvas, so that the canvas has about the same size in units on all screens. Match() selects which side
@@ -83,13 +83,13 @@ class CanvasGroup : public Component {
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
   /// Returns the alpha that this group applies to everything below it: 1 if the group is disabled.
-  float Share() const { return Enabled() ? _alpha : 1; }
+  float EffectiveAlpha() const { return Enabled() ? _alpha : 1; }
   /// If false, the controls below ignore presses, but still block them from reaching what is behind the controls.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
   static bool AllInteractable(const SceneObject& object);
   /// Returns the product of the alphas of all groups on this object and its parents.
-  static float ShareOf(const SceneObject& object);
+  static float CombinedAlpha(const SceneObject& object);
 
  private:
   AUTHORED float _alpha = 1;

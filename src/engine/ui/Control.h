@@ -7,13 +7,13 @@ namespace engine {
 
 /// Base class of everything that the player can press. A control that is disabled or not interactable still blocks
 /// presses from reaching what is behind it.
-class Control : public Component, public TakesPointer {
+class Control : public Component, public PointerListener {
  public:
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable);
   /// True if the control is active, and the control and all groups above it are interactable.
-  bool Usable() const;
-  PointerKinds TakenKinds() const override { return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click); }
+  bool IsUsable() const;
+  PointerKinds HandledKinds() const override { return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click); }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
  protected:
@@ -38,13 +38,13 @@ class Button : public Control {
   void OnDisabled() override;
 
  private:
-  float Sunk() const { return _sunk; }
-  void Sink(float share);
+  float AnimatedScale() const { return _animatedScale; }
+  void SetAnimatedScale(float share);
   AUTHORED float _pressedScale = 0.92f;
-  Vector3 _scale, _shown;  // the scale before the press, and the scale that the press animation has set last
-  float _sunk = 1;
-  bool _moved = false;
-  Tween _sinking;
+  Vector3 _scale, _lastSetScale;  // the scale before the press, and the scale that the press animation has set last
+  float _animatedScale = 1;
+  bool _isScaled = false;
+  Tween _pressTween;
 };
 
 }  // namespace engine

@@ -18,13 +18,13 @@ class DistanceField {
   const Bytes& Finish();
 
  private:
-  void Approach(Vector2 from, Vector2 to);
-  void Turn(Vector2 from, Vector2 to);
+  void UpdateDistances(Vector2 from, Vector2 to);
+  void CountWinding(Vector2 from, Vector2 to);
 
   int _width = 0, _height = 0;
-  float _reach = 1;
-  std::vector<float> _nearest;  // squared distance to the nearest side
-  std::vector<int> _turns;      // change of the winding number from the pixel to the left
+  float _maxDistance = 1;
+  std::vector<float> _nearest;       // squared distance to the nearest side
+  std::vector<int> _windingChanges;  // change of the winding number from the pixel to the left
   Bytes _field;
 };
 

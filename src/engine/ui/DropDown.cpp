@@ -41,23 +41,23 @@ void DropDown::OnClick() {
   if (_entries.empty()) return;
   _open = true;
   FillList();
-  TurnList();
+  ChooseListSide();
   _list->SetActive(true);
-  Pointers::Heard().Add({this, &DropDown::OnHeard});
+  Pointers::RawEvents().Add({this, &DropDown::OnRawPointer});
 }
 
 void DropDown::Close() {
   if (!std::exchange(_open, false)) return;
-  Pointers::Heard().Remove({this, &DropDown::OnHeard});
+  Pointers::RawEvents().Remove({this, &DropDown::OnRawPointer});
   if (_list) _list->SetActive(false);  // null if the list is being destroyed together with this object
 }
 
 void DropDown::FillList() {
-  for (Ref<SceneObject> old : _shown) old->Destroy();
-  _shown.clear();
+  for (Ref<SceneObject> old : _entryObjects) old->Destroy();
+  _entryObjects.clear();
   for (int at = 0; at < static_cast<int>(_entries.size()); ++at) {
-    Ref<SceneObject> entry = _shown.emplace_back(_entry->Copy(_entry->Parent()));
-    entry->GetBelow<TextGraphic>(In::WholeTree)->SetText(_entries[at]);
+    Ref<SceneObject> entry = _entryObjects.emplace_back(_entry->Copy(_entry->Parent()));
+    entry->FindInTree<TextGraphic>(In::WholeTree)->SetText(_entries[at]);
     entry->Get<Button>()->Clicked.Add([self = Ref<DropDown>(this), at] {
       self->Close();
       self->SetValue(at);
@@ -66,10 +66,10 @@ void DropDown::FillList() {
   }
 }
 
-void DropDown::TurnList() {
-  Ref<Camera> viewer = Object()->GetAbove<Canvas>()->Viewer();
-  const bool up = viewer && viewer->WorldToScreen(Place()->Position()).y < Display::Height() / 2.0f;
-  if (std::exchange(_turnedUp, up) == up) return;
+void DropDown::ChooseListSide() {
+  Ref<Camera> viewer = Object()->FindUpwards<Canvas>()->OutermostCamera();
+  const bool up = viewer && viewer->WorldToScreen(GetTransform()->Position()).y < Display::Height() / 2.0f;
+  if (std::exchange(_opensUpwards, up) == up) return;
   Ref<Rectangle> list = _list->Get<Rectangle>();
   const Vector2 least = list->AnchorMin(), most = list->AnchorMax(), place = list->AnchoredPosition();
   list->SetAnchorMin({least.x, 1 - most.y});
@@ -78,10 +78,10 @@ void DropDown::TurnList() {
   list->SetAnchoredPosition({place.x, -place.y});
 }
 
-void DropDown::OnHeard(const RawPointer& raw, bool) {
+void DropDown::OnRawPointer(const RawPointer& raw, bool) {
   if (raw.kind != RawPointer::Kind::Press) return;
   const auto hits = Pointers::Hits(raw.position);
-  if (hits.empty() || hits[0].graphic->Object()->GetAbove<DropDown>() != this) Close();
+  if (hits.empty() || hits[0].graphic->Object()->FindUpwards<DropDown>() != this) Close();
 }
 
 }  // namespace engine

@@ -28,17 +28,17 @@ class DropDown : public Control {
   void Show();
   void FillList();
   /// Lets the list open upwards or downwards, to the side with more room.
-  void TurnList();
-  void OnHeard(const RawPointer& raw, bool);
+  void ChooseListSide();
+  void OnRawPointer(const RawPointer& raw, bool);
 
   AUTHORED Ref<TextGraphic> _label;
   AUTHORED Ref<SceneObject> _list;  // child object, inactive while closed; has a canvas that is sorted above everything
   AUTHORED Ref<SceneObject> _entry;  // template for the entries: a button with a text, in a layout group
   AUTHORED std::vector<std::string> _entries;
   AUTHORED int _value = 0;
-  std::vector<Ref<SceneObject>> _shown;
+  std::vector<Ref<SceneObject>> _entryObjects;
   bool _open = false;
-  bool _turnedUp = false;
+  bool _opensUpwards = false;
 };
 
 }  // namespace engine

@@ -25,19 +25,19 @@ void EndlessList::FitContent() {
   const bool endless = _total < 0;
   _view->SetMovement(endless ? ScrollView::Movement::Free : ScrollView::Movement::Elastic);
   Ref<Rectangle> content = _view->Content();
-  content->SetSize({content->Size().x, endless ? 0 : std::max(0.0f, _total * Step() - _gap)});
+  content->SetSize({content->Size().x, endless ? 0 : std::max(0.0f, _total * RowHeight() - _gap)});
 }
 
 void EndlessList::Refill(int from) {
   Stop();
   _first = _end = 0;
   for (Cell& cell : _cells) cell.place->Object()->SetActive(false);
-  MoveTo(from * Step());
+  MoveTo(from * RowHeight());
 }
 
-int EndlessList::Nearest() const { return static_cast<int>(std::round(Top() / Step())); }
+int EndlessList::TopEntry() const { return static_cast<int>(std::round(Top() / RowHeight())); }
 
-bool EndlessList::Settled() const { return std::abs(Top() - Nearest() * Step()) < 0.5f; }
+bool EndlessList::IsSettled() const { return std::abs(Top() - TopEntry() * RowHeight()) < 0.5f; }
 
 void EndlessList::Stop() {
   _speed = 0;
@@ -46,7 +46,7 @@ void EndlessList::Stop() {
 
 void EndlessList::ScrollTo(int entry, float speed) {
   _view->Stop();
-  _target = entry * Step();
+  _target = entry * RowHeight();
   _speed = speed;
   OnFrame();
 }
@@ -75,8 +75,8 @@ void EndlessList::MoveTo(float top) {
 /// Shows a cell for each entry in view. Entries that were in view before keep their cells, so only new entries are
 /// updated.
 void EndlessList::Fill() {
-  int first = static_cast<int>(std::floor(Top() / Step()));
-  int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / Step()));
+  int first = static_cast<int>(std::floor(Top() / RowHeight()));
+  int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / RowHeight()));
   if (_total >= 0) {
     first = std::clamp(first, 0, _total);
     end = std::clamp(end, first, _total);
@@ -85,19 +85,19 @@ void EndlessList::Fill() {
   for (Cell& cell : _cells)
     if (cell.entry < first || cell.entry >= end) cell.place->Object()->SetActive(false);
   for (int entry = first; entry < end; ++entry)
-    if (entry < oldFirst || entry >= oldEnd) Show(entry);
+    if (entry < oldFirst || entry >= oldEnd) AddCell(entry);
 }
 
-void EndlessList::Show(int entry) {
-  Cell& cell = FreeCell();
+void EndlessList::AddCell(int entry) {
+  Cell& cell = FindOrAddFreeCell();
   cell.entry = entry;
-  cell.place->SetAnchoredPosition({cell.place->AnchoredPosition().x, -entry * Step()});
+  cell.place->SetAnchoredPosition({cell.place->AnchoredPosition().x, -entry * RowHeight()});
   Ref<SceneObject> object = cell.place->Object();
   object->SetActive(true);
   Call(object, "ScrollCellIndex", entry);
 }
 
-EndlessList::Cell& EndlessList::FreeCell() {
+EndlessList::Cell& EndlessList::FindOrAddFreeCell() {
   for (Cell& cell : _cells)
     if (!cell.place->Object()->Active()) return cell;
   Ref<Rectangle> place = _cell->Copy(_view->Content()->Object())->Get<Rectangle>();

@@ -17,9 +17,9 @@ class EndlessList : public Component {
   /// The entries from First() to End() - 1 have cells.
   int First() const { return _first; }
   int End() const { return _end; }
-  /// Nearest() is the entry closest to the top of the view. Settled() is true if that entry is exactly at the top.
-  int Nearest() const;
-  bool Settled() const;
+  /// TopEntry() is the entry closest to the top of the view. IsSettled() is true if that entry is exactly at the top.
+  int TopEntry() const;
+  bool IsSettled() const;
   Vector2 Velocity() const { return _view->Velocity(); }
   bool Dragging() const { return _view->Dragging(); }
   void Stop();
@@ -35,14 +35,14 @@ class EndlessList : public Component {
     Ref<Rectangle> place;
     int entry;
   };
-  float Step() const { return _cellHeight + _gap; }
+  float RowHeight() const { return _cellHeight + _gap; }
   float Top() const { return _view->Content()->AnchoredPosition().y; }
   void MoveTo(float top);
   void FitContent();
   void OnMoved(Vector2) { Fill(); }
   void Fill();
-  void Show(int entry);
-  Cell& FreeCell();
+  void AddCell(int entry);
+  Cell& FindOrAddFreeCell();
 
   AUTHORED Ref<SceneObject> _cell;  // template for the cells
   AUTHORED float _gap = 0;

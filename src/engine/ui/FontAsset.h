@@ -46,7 +46,7 @@ class FontAsset : public Tracked {
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
   /// Returns a number that changes whenever the texture was full and has been cleared. Meshes that were built before
   /// must then be built again.
-  int PictureState() const;
+  int TextureVersion() const;
 
  private:
   struct Letters;

@@ -14,7 +14,7 @@ std::vector<Bytes> ReadFiles(AssetFile& file) {
   std::vector<Bytes> files;
   Json list = Json::Parse(file.Text());
   for (const Json& name : list["files"].AsList()) {
-    if (auto bytes = Files::Read(Paths::Shipped("fonts/" + name.AsText())))
+    if (auto bytes = Files::Read(Paths::ShippedPath("fonts/" + name.AsText())))
       files.push_back(std::move(*bytes));
     else
       LogMissing("font file", name.AsText());

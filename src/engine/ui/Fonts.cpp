@@ -6,29 +6,29 @@
 namespace engine {
 namespace {
 Asset<FontAsset> usual;
-char32_t shownZero = U'0';
-bool runsLeftwards = true;
-Fonts::Wording shownWording = nullptr;
+char32_t zeroDigit = U'0';
+bool isRightToLeft = true;
+Fonts::TextReplacer textReplacer = nullptr;
 }  // namespace
 
-const Asset<FontAsset>& Fonts::Usual() {
+const Asset<FontAsset>& Fonts::Default() {
   if (!usual) usual = Resources::Load<FontAsset>("Fonts/Usual");
   if (!usual) LogMissing("font", "Fonts/Usual");
   return usual;
 }
-char32_t Fonts::Zero() { return shownZero; }
-void Fonts::SetZero(char32_t zero) { shownZero = zero; }
-bool Fonts::Leftwards() { return runsLeftwards; }
-void Fonts::SetLeftwards(bool leftwards) { runsLeftwards = leftwards; }
+char32_t Fonts::Zero() { return zeroDigit; }
+void Fonts::SetZero(char32_t zero) { zeroDigit = zero; }
+bool Fonts::IsRightToLeft() { return isRightToLeft; }
+void Fonts::SetRightToLeft(bool leftwards) { isRightToLeft = leftwards; }
 std::optional<std::string> Fonts::Reworded(std::string_view text) {
-  return shownWording ? shownWording(text) : std::nullopt;
+  return textReplacer ? textReplacer(text) : std::nullopt;
 }
-void Fonts::SetWording(Wording wording) { shownWording = wording; }
+void Fonts::SetWording(TextReplacer wording) { textReplacer = wording; }
 void Fonts::Clear() {
   usual = nullptr;
-  shownZero = U'0';
-  runsLeftwards = true;
-  shownWording = nullptr;
+  zeroDigit = U'0';
+  isRightToLeft = true;
+  textReplacer = nullptr;
 }
 
 }  // namespace engine

@@ -22,31 +22,31 @@ int Graphic::MeshesBuilt() { return meshesBuilt; }
 
 void Graphic::OnWake() {
   Area();
-  if (!_material) _material = UsualMaterial();
+  if (!_material) _material = DefaultMaterial();
 }
 
 /// Returns the rectangle of the object, and adds it if there is none. This also works before OnWake(), because panels
 /// are filled before they are shown.
 Ref<Rectangle> Graphic::Area() const {
-  if (!_rectangle) _rectangle = Rectangle::Of(*this);
+  if (!_rectangle) _rectangle = Rectangle::GetOrAddOn(*this);
   return _rectangle;
 }
 
-const Asset<Material>& Graphic::UsualMaterial() const { return Materials::Sprite(); }
+const Asset<Material>& Graphic::DefaultMaterial() const { return Materials::Sprite(); }
 
 void Graphic::SetSharedMaterial(Asset<Material> material) {
-  _material = material ? std::move(material) : UsualMaterial();
+  _material = material ? std::move(material) : DefaultMaterial();
   MarkMaterial();
 }
 
 void Graphic::SetOtherMask(Ref<RectangleMask> mask) {
   _otherMask = mask;
-  SceneObject::TreeChanged();
+  SceneObject::MarkTreeChanged();
 }
 
 void Graphic::MarkLayout() { layout::Mark(_rectangle); }
 
-Ref<Canvas> Graphic::CanvasOf() const { return Object()->GetAbove<Canvas>(); }
+Ref<Canvas> Graphic::CanvasOf() const { return Object()->FindUpwards<Canvas>(); }
 
 const VertexBuffer& Graphic::MeshNow() {
   Rect area = _rectangle->Local();
@@ -67,7 +67,7 @@ void Graphic::Draw(DrawList& list, float alpha) {
 
 void Graphic::AddTo(DrawList& list, const Colour& tint) {
   const VertexBuffer& mesh = MeshNow();
-  list.Add({_material.Get(), Picture()}, mesh.corners, Place()->ToWorld(), tint, mesh.inside);
+  list.Add({_material.Get(), Picture()}, mesh.corners, GetTransform()->ToWorld(), tint, mesh.inside);
 }
 
 void Graphic::Fill(VertexBuffer& mesh) { mesh.AddQuad(_rectangle->Local(), {0, 0, 1, 1}); }

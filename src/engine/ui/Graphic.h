@@ -33,7 +33,7 @@ class Graphic : public Component {
   const Asset<Material>& SharedMaterial() const { return _material; }
   void SetSharedMaterial(Asset<Material> material);
   /// If false, presses go through to what is behind the graphic.
-  bool TakesPointer() const { return _takesPointer; }
+  bool PointerListener() const { return _takesPointer; }
   void SetTakesPointer(bool takes) { _takesPointer = takes; }
 
   /// The functions below request an update of the layout, the mesh or the material. The update is done once, before the
@@ -60,7 +60,7 @@ class Graphic : public Component {
   /// True if a press at this local point hits the graphic. The base method tests the rectangle.
   virtual bool Hit(Vector2 local) const;
   virtual const Texture* Picture() const { return nullptr; }
-  virtual const Asset<Material>& UsualMaterial() const;
+  virtual const Asset<Material>& DefaultMaterial() const;
   /// Adds the mesh to the draw list. Texts override this, because they have one mesh for each material.
   virtual void AddTo(DrawList& list, const Colour& tint);
   const VertexBuffer& MeshNow();

@@ -28,12 +28,12 @@ struct State {
 };
 State state;
 
-Vector2 Turned(Vector2 screen) { return {screen.x, Display::Height() - screen.y}; }
+Vector2 FlipY(Vector2 screen) { return {screen.x, Display::Height() - screen.y}; }
 
 /// Returns the pointer's position, in pixels from the upper left corner. Also stores where a press has begun.
-Vector2 Pointer() {
-  const Vector2 now = Turned(Pointers::Position());
-  if (Pointers::GoneDown()) {
+Vector2 UpdatePointer() {
+  const Vector2 now = FlipY(Pointers::Position());
+  if (Pointers::WasPressed()) {
     state.pressedAt = state.lastPointer = now;
     state.dragged = false;
   }
@@ -53,7 +53,7 @@ Rect Cut(const Rect& area, const Rect& view) {
 
 /// Converts a control's area to screen coordinates, and returns its visible part, which is empty outside the scroll
 /// view.
-Rect Place(Rect& area) {
+Rect ToVisibleArea(Rect& area) {
   Rect shown = area;
   if (state.scroll) {
     area.x += state.scroll->shift.x;
@@ -64,11 +64,11 @@ Rect Place(Rect& area) {
   return shown;
 }
 
-bool HoldsPress(const Rect& shown) { return Pointers::Held() && shown.Contains(state.pressedAt); }
+bool HoldsPress(const Rect& shown) { return Pointers::IsPressed() && shown.Contains(state.pressedAt); }
 
 bool Clicked(const Rect& shown) {
-  const Vector2 pointer = Pointer();
-  return Pointers::GoneUp() && !state.dragged && shown.Contains(state.pressedAt) && shown.Contains(pointer);
+  const Vector2 pointer = UpdatePointer();
+  return Pointers::WasReleased() && !state.dragged && shown.Contains(state.pressedAt) && shown.Contains(pointer);
 }
 
 void Write(const Rect& area, const Rect& shown, std::string_view text, Vector2 alignment) {
@@ -89,8 +89,8 @@ void gui::SetSkin(Asset<GuiSkin> skin) {
 }
 
 bool gui::Button(Rect area, std::string_view text) {
-  const Rect shown = Place(area);
-  const Vector2 pointer = Pointer();
+  const Rect shown = ToVisibleArea(area);
+  const Vector2 pointer = UpdatePointer();
   const bool sunk = HoldsPress(shown) && shown.Contains(pointer) && !state.dragged;
   if (shown.height <= 0) return false;
   Fill({shown.x + 1, shown.y + 1, shown.width - 2, shown.height - 2}, sunk ? Skin().Pressed : Skin().Control);
@@ -99,7 +99,7 @@ bool gui::Button(Rect area, std::string_view text) {
 }
 
 std::string gui::TextField(Rect area, const std::string& text) {
-  const Rect shown = Place(area);
+  const Rect shown = ToVisibleArea(area);
   if (Clicked(shown)) {
     if (!state.field) state.field = SceneObject::Make("GuiField")->Add<TextInput>();
     state.field->SetText(text);
@@ -115,7 +115,7 @@ std::string gui::TextField(Rect area, const std::string& text) {
 }
 
 Vector2 gui::BeginScroll(Rect view, Vector2 position, Rect content) {
-  const Vector2 pointer = Pointer();
+  const Vector2 pointer = UpdatePointer();
   state.covered.push_back(view);
   if (HoldsPress(view)) {
     if ((pointer - state.pressedAt).Length() > DragPixels) state.dragged = true;
@@ -131,9 +131,9 @@ Vector2 gui::BeginScroll(Rect view, Vector2 position, Rect content) {
 void gui::EndScroll() { state.scroll.reset(); }
 
 float gui::ScrollBar(Rect area, float value, float thumb, float from, float to) {
-  const Rect shown = Place(area);
+  const Rect shown = ToVisibleArea(area);
   const float pixels = area.width / std::max(to - from, 0.0001f);
-  const Vector2 pointer = Pointer();
+  const Vector2 pointer = UpdatePointer();
   float now = value;
   if (HoldsPress(shown)) now = std::clamp(from + (pointer.x - area.x) / pixels, from, std::max(from, to - thumb));
   if (now != value) state.changed = true;
@@ -146,11 +146,11 @@ bool gui::Changed() { return state.changed; }
 void gui::ClearChanged() { state.changed = false; }
 
 bool gui::Covers(Vector2 screen) {
-  return std::ranges::any_of(state.lastCovered, [&](const Rect& area) { return area.Contains(Turned(screen)); });
+  return std::ranges::any_of(state.lastCovered, [&](const Rect& area) { return area.Contains(FlipY(screen)); });
 }
 
 void gui::EndPass() {
-  state.lastPointer = Turned(Pointers::Position());
+  state.lastPointer = FlipY(Pointers::Position());
   std::swap(state.lastCovered, state.covered);
   state.covered.clear();
   state.changed = false;

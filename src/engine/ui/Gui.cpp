@@ -47,7 +47,7 @@ void Build(SetText& set, FontAsset& font, const Rect& area, Vector2 alignment) {
   }
 }
 
-SetText& Find(std::string_view text, float fontSize, float width, const Asset<FontAsset>& font) {
+SetText& FindOrLayOut(std::string_view text, float fontSize, float width, const Asset<FontAsset>& font) {
   for (auto& set : Now().texts)
     if (set->text == text && set->fontSize == fontSize && set->width == width && set->font == font) return *set;
   auto& set = Now().texts.emplace_back(std::make_unique<SetText>());
@@ -56,7 +56,7 @@ SetText& Find(std::string_view text, float fontSize, float width, const Asset<Fo
   set->width = width;
   set->font = font;
   set->tagged.Read(text, fontSize);
-  set->lines.Set(set->tagged, *font, fontSize, 0, width);
+  set->lines.LayOut(set->tagged, *font, fontSize, 0, width);
   return *set;
 }
 
@@ -79,18 +79,18 @@ void gui::Fill(Rect area, const Colour& colour) {
 }
 
 void gui::Label(Rect area, std::string_view text, const Style& style) {
-  const Asset<FontAsset>& font = style.font ? style.font : Fonts::Usual();
+  const Asset<FontAsset>& font = style.font ? style.font : Fonts::Default();
   if (!font || text.empty()) return;
-  SetText& set = Find(text, style.fontSize, area.width, font);
+  SetText& set = FindOrLayOut(text, style.fontSize, area.width, font);
   set.drawn = true;
-  int pictureState = font->PictureState();
+  int textureVersion = font->TextureVersion();
   Build(set, *font, area, style.alignment);
   // If the font's texture was full, it has been cleared, and the text must be built again.
-  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);
+  if (textureVersion != font->TextureVersion()) Build(set, *font, area, style.alignment);
   Now().list.AddQuads({font->MaterialOf().Get()}, set.corners, At(area.x, area.y), style.colour * Now().tint);
 }
 
-void gui::Finish() {
+void gui::DrawAll() {
   Pass& pass = Now();
   if (Graphics::Ready() && !pass.list.Empty()) Graphics::SetTarget(0, Display::Area());
   Matrix screen;

@@ -59,7 +59,7 @@ struct gui {
   static bool Covers(Vector2 screen);
 
   /// Draws everything that this frame has added.
-  static void Finish();
+  static void DrawAll();
 
  private:
   static void EndPass();

@@ -27,7 +27,7 @@ void Image::SetNativeSize() {
   if (_sprite) Area()->SetSize(_sprite->NativeSize());
 }
 
-float Image::Preferred(int axis) const {
+float Image::PreferredSize(int axis) const {
   if (!_sprite) return 0;
   const Sprite::Border& border = _sprite->Borders();
   if (_mode == ImageMode::Sliced || _mode == ImageMode::Tiled)
@@ -35,7 +35,7 @@ float Image::Preferred(int axis) const {
   return axis ? _sprite->NativeSize().y : _sprite->NativeSize().x;
 }
 
-Rect Image::Shown() const {
+Rect Image::DrawnArea() const {
   Rect area = Area()->Local();
   if (!_keepAspect || !_sprite || area.width <= 0 || area.height <= 0) return area;
   Vector2 native = _sprite->NativeSize();
@@ -46,11 +46,11 @@ Rect Image::Shown() const {
 
 void Image::Fill(VertexBuffer& mesh) {
   if (Area()->Size() == Vector2()) return;  // its triangles would be invisible, but would still split a draw call
-  Rect area = Shown(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
+  Rect area = DrawnArea(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
   if (_mode == ImageMode::Filled) {
     FillPart(mesh, area, uv);
   } else if (_mode == ImageMode::Simple || !_sprite) {
-    const Rect seen = _sprite ? _sprite->Seen() : Rect{0, 0, 1, 1};
+    const Rect seen = _sprite ? _sprite->VisibleArea() : Rect{0, 0, 1, 1};
     auto part = [&seen](const Rect& whole) {
       return Rect{whole.x + seen.x * whole.width, whole.y + seen.y * whole.height, seen.width * whole.width,
                   seen.height * whole.height};
@@ -67,7 +67,7 @@ void Image::Fill(VertexBuffer& mesh) {
 }
 
 void Image::FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
-  if (_fillFrom >= FillFrom::Clockwise) return FillTurn(mesh, area, uv);
+  if (_fillFrom >= FillFrom::Clockwise) return AddRadialFill(mesh, area, uv);
   bool across = _fillFrom <= FillFrom::Right, back = _fillFrom == FillFrom::Right || _fillFrom == FillFrom::Top;
   float width = across ? _fillAmount : 1, height = across ? 1 : _fillAmount;
   auto part = [&](const Rect& whole) {
@@ -79,7 +79,7 @@ void Image::FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const
 }
 
 /// Fills a sector that starts at the top and grows around the centre, like the hand of a clock.
-void Image::FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
+void Image::AddRadialFill(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
   constexpr int Steps = 32;
   float direction = _fillFrom == FillFrom::Clockwise ? 1 : -1;
   auto corner = [&](float turn) {

@@ -23,8 +23,8 @@ class Image : public Graphic, public LayoutSize {
   void SetKeepAspect(bool keep);
   void SetNativeSize();
 
-  float Least(int) const override { return 0; }
-  float Preferred(int axis) const override;
+  float MinimumSize(int) const override { return 0; }
+  float PreferredSize(int axis) const override;
   int Priority() const override { return 0; }
 
  protected:
@@ -32,9 +32,9 @@ class Image : public Graphic, public LayoutSize {
   const Texture* Picture() const override { return _sprite ? _sprite->Picture().Get() : nullptr; }
 
  private:
-  Rect Shown() const;
+  Rect DrawnArea() const;
   void FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
-  void FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
+  void AddRadialFill(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
   void TintCorners(VertexBuffer& mesh, const Rect& area) const;
 
   AUTHORED Asset<Sprite> _sprite;

@@ -9,25 +9,25 @@ struct State {
   bool now = false;                             // true if the key was last reported as down
 };
 State keys[static_cast<int>(Key::Count)];
-bool isDeaf = false;
+bool ignoresKeys = false;
 State& Of(Key key) { return keys[static_cast<int>(key)]; }
 
 }  // namespace
 
-bool Keys::GoneDown(Key key) { return Of(key).down; }
+bool Keys::WasPressed(Key key) { return Of(key).down; }
 bool Keys::Held(Key key) { return Of(key).held; }
-bool Keys::GoneUp(Key key) { return Of(key).up; }
+bool Keys::WasReleased(Key key) { return Of(key).up; }
 void Keys::Feed(Key key, bool down) {
   if (std::exchange(Of(key).now, down) != down) (down ? Of(key).pressed : Of(key).released) = true;
 }
 
-void Keys::SetDeaf(bool deaf) { isDeaf = deaf; }
+void Keys::SetDeaf(bool deaf) { ignoresKeys = deaf; }
 
 void Keys::Step() {
   for (State& key : keys) {
-    key.down = key.pressed && !isDeaf;
-    key.up = key.released && !isDeaf;
-    key.held = key.now && !isDeaf;
+    key.down = key.pressed && !ignoresKeys;
+    key.up = key.released && !ignoresKeys;
+    key.held = key.now && !ignoresKeys;
     key.pressed = key.released = false;
   }
 }

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-float Part(Vector2 size, int axis) { return axis ? size.y : size.x; }
+float AlongAxis(Vector2 size, int axis) { return axis ? size.y : size.x; }
 
 void Gather(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
   children.clear();
@@ -15,7 +15,7 @@ void Gather(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
 
 }  // namespace
 
-void LayoutGroup::OnWake() { Rectangle::Of(*this); }
+void LayoutGroup::OnWake() { Rectangle::GetOrAddOn(*this); }
 void LayoutGroup::OnEnabled() {
   layout::Join(*this);
   Mark();
@@ -28,8 +28,8 @@ void LayoutGroup::OnDisabled() {
 /// There is no event for children that were added, removed or reordered. So this compares the children if anything in
 /// the scene tree has changed.
 void LayoutGroup::Rebuild(LayoutStage stage) {
-  if (stage != LayoutStage::BeforeLayout || Forgotten() ||
-      std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
+  if (stage != LayoutStage::BeforeLayout || IsDestroyed() ||
+      std::exchange(_lastTreeState, SceneObject::TreeVersion()) == SceneObject::TreeVersion())
     return;
   static std::vector<Ref<Rectangle>> now;
   Gather(*Object(), now);
@@ -50,11 +50,13 @@ const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
   return _children;
 }
 
-float LayoutGroup::Room(int axis) const { return Part(Object()->Get<Rectangle>()->Size(), axis) - Margin(axis); }
+float LayoutGroup::InnerSize(int axis) const {
+  return AlongAxis(Object()->Get<Rectangle>()->Size(), axis) - Margin(axis);
+}
 
 /// Returns where the first child starts if all children together need `used` units.
 float LayoutGroup::Start(int axis, float used) const {
-  float rest = Room(axis) - used;
+  float rest = InnerSize(axis) - used;
   return axis ? _padding.top + rest * (1 - _alignment.y) : _padding.left + rest * _alignment.x;
 }
 
@@ -77,33 +79,33 @@ void LayoutGroup::Put(Rectangle& child, int axis, float from, float size) const 
 }
 
 float LineLayout::SizeOf(Ref<Rectangle> child, int axis) const {
-  if (_fillAcross && axis != Along()) return Room(axis);
-  return _fitChildren ? layout::PreferredSize(child, axis) : Part(child->Size(), axis);
+  if (_fillAcross && axis != MainAxis()) return InnerSize(axis);
+  return _fitChildren ? layout::PreferredSize(child, axis) : AlongAxis(child->Size(), axis);
 }
 
 void LineLayout::Compute(int axis) {
   float sum = 0, most = 0;
   const auto& children = Children();
   for (Ref<Rectangle> child : children) {
-    float size = _fitChildren ? layout::PreferredSize(child, axis) : Part(child->Size(), axis);
+    float size = _fitChildren ? layout::PreferredSize(child, axis) : AlongAxis(child->Size(), axis);
     sum += size;
     most = std::max(most, size);
   }
   if (!children.empty()) sum += _spacing * static_cast<float>(children.size() - 1);
-  _wish[axis] = Margin(axis) + (axis == Along() ? sum : most);
+  _preferredSize[axis] = Margin(axis) + (axis == MainAxis() ? sum : most);
 }
 
 void LineLayout::Arrange(int axis) {
   if (!Enabled()) return;
   const auto& children = Children();
-  if (axis != Along()) {
+  if (axis != MainAxis()) {
     for (Ref<Rectangle> child : children) {
       float size = SizeOf(child, axis);
       Put(*child, axis, Start(axis, size), size);
     }
     return;
   }
-  float at = Start(axis, _wish[axis] - Margin(axis));
+  float at = Start(axis, _preferredSize[axis] - Margin(axis));
   for (size_t place = 0; place < children.size(); ++place) {
     Ref<Rectangle> child = children[_lastFirst ? children.size() - 1 - place : place];
     float size = SizeOf(child, axis);
@@ -119,8 +121,8 @@ void GridLayout::Mirror() {
 }
 
 float GridLayout::Extent(int axis, int cells) const {
-  return static_cast<float>(cells) * Part(_cellSize, axis) +
-         static_cast<float>(std::max(cells - 1, 0)) * Part(_spacing, axis);
+  return static_cast<float>(cells) * AlongAxis(_cellSize, axis) +
+         static_cast<float>(std::max(cells - 1, 0)) * AlongAxis(_spacing, axis);
 }
 
 GridLayout::Cells GridLayout::Count() {
@@ -128,16 +130,16 @@ GridLayout::Cells GridLayout::Count() {
   int limit = _limit == Limit::None ? 0 : std::max(_count, 1);
   if (!limit) {  // no limit: as many as fit
     int axis = _rowsFirst ? 0 : 1;
-    float step = Part(_cellSize, axis) + Part(_spacing, axis);
-    limit = step > 0 ? std::max(1, ToInt((Room(axis) + Part(_spacing, axis) + 0.001f) / step)) : 1;
+    float step = AlongAxis(_cellSize, axis) + AlongAxis(_spacing, axis);
+    limit = step > 0 ? std::max(1, ToInt((InnerSize(axis) + AlongAxis(_spacing, axis) + 0.001f) / step)) : 1;
   }
   int others = (all + limit - 1) / limit;
   bool columns = _limit == Limit::Columns || (_limit == Limit::None && _rowsFirst);
   return columns ? Cells{std::min(limit, std::max(all, 1)), others} : Cells{others, std::min(limit, std::max(all, 1))};
 }
 
-void GridLayout::ComputeHorizontal() { _wish[0] = Margin(0) + Extent(0, Count().columns); }
-void GridLayout::ComputeVertical() { _wish[1] = Margin(1) + Extent(1, Count().rows); }
+void GridLayout::ComputeHorizontal() { _preferredSize[0] = Margin(0) + Extent(0, Count().columns); }
+void GridLayout::ComputeVertical() { _preferredSize[1] = Margin(1) + Extent(1, Count().rows); }
 
 void GridLayout::Arrange(int axis) {
   if (!Enabled()) return;
@@ -145,16 +147,16 @@ void GridLayout::Arrange(int axis) {
   int count = axis ? cells.rows : cells.columns, line = _rowsFirst ? cells.columns : cells.rows;
   bool back = axis ? _startCorner >= Corner::LowerLeft
                    : _startCorner == Corner::UpperRight || _startCorner == Corner::LowerRight;
-  float start = Start(axis, Extent(axis, count)), step = Part(_cellSize, axis) + Part(_spacing, axis);
+  float start = Start(axis, Extent(axis, count)), step = AlongAxis(_cellSize, axis) + AlongAxis(_spacing, axis);
   const auto& children = Children();
   for (int i = 0; i < static_cast<int>(children.size()); ++i) {
     int place = _rowsFirst == (axis == 0) ? i % line : i / line;
     if (back) place = count - 1 - place;
-    Put(*children[i], axis, start + static_cast<float>(place) * step, Part(_cellSize, axis));
+    Put(*children[i], axis, start + static_cast<float>(place) * step, AlongAxis(_cellSize, axis));
   }
 }
 
-void SizeFitter::OnWake() { Rectangle::Of(*this); }
+void SizeFitter::OnWake() { Rectangle::GetOrAddOn(*this); }
 void SizeFitter::OnEnabled() { layout::Mark(Object()->Get<Rectangle>()); }
 void SizeFitter::SetFit(bool across, bool down) {
   _fitWidth = across;

@@ -10,7 +10,7 @@ enum class Corner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
 
 /// Base class of components that arrange the active children of their object. If it is disabled, the children stay
 /// where they are.
-class LayoutGroup : public Component, public LayoutSize, public LayoutRule, private CanvasStep {
+class LayoutGroup : public Component, public LayoutSize, public LayoutRule, private LayoutParticipant {
  public:
   const Padding& Margins() const { return _padding; }
   void SetMargins(const Padding& padding) { Change(_padding, padding); }
@@ -20,8 +20,8 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   /// Swaps left and right.
   virtual void Mirror();
 
-  float Least(int axis) const override { return _wish[axis]; }
-  float Preferred(int axis) const override { return _wish[axis]; }
+  float MinimumSize(int axis) const override { return _preferredSize[axis]; }
+  float PreferredSize(int axis) const override { return _preferredSize[axis]; }
   int Priority() const override { return Enabled() ? 0 : -1; }
 
  protected:
@@ -38,11 +38,11 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   const std::vector<Ref<Rectangle>>& Children();
   /// Sets a child's size and position along one axis. `from` is the distance from the left or upper edge.
   void Put(Rectangle& child, int axis, float from, float size) const;
-  float Room(int axis) const;
+  float InnerSize(int axis) const;
   float Margin(int axis) const { return axis ? _padding.top + _padding.bottom : _padding.left + _padding.right; }
   float Start(int axis, float used) const;
 
-  float _wish[2] = {0, 0};
+  float _preferredSize[2] = {0, 0};
 
  private:
   AUTHORED Padding _padding;
@@ -50,7 +50,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   void Rebuild(LayoutStage stage) override;
 
   std::vector<Ref<Rectangle>> _children;
-  int _seenTree = -1;
+  int _lastTreeState = -1;
 };
 
 /// Arranges the children in one line, from left to right or from top to bottom.
@@ -65,7 +65,7 @@ class LineLayout : public LayoutGroup {
   void SetVertical() override { Arrange(1); }
 
  protected:
-  virtual int Along() const = 0;
+  virtual int MainAxis() const = 0;
   AUTHORED bool _lastFirst = false;  // reverses the order of the children
 
  private:
@@ -85,11 +85,11 @@ class RowLayout : public LineLayout {
   }
 
  protected:
-  int Along() const override { return 0; }
+  int MainAxis() const override { return 0; }
 };
 class ColumnLayout : public LineLayout {
  protected:
-  int Along() const override { return 1; }
+  int MainAxis() const override { return 1; }
 };
 
 class GridLayout : public LayoutGroup {

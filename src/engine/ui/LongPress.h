@@ -15,13 +15,13 @@ class LongPress : public Component {
   void OnDisabled() override;
 
  private:
-  void OnHeard(const RawPointer& raw, bool);
+  void OnRawPointer(const RawPointer& raw, bool);
   bool Covers(Vector2 screen) const;
 
   AUTHORED float _seconds = 1;
   std::optional<int> _finger;
-  Vector2 _from;
-  float _rested = 0;
+  Vector2 _startPosition;
+  float _heldSeconds = 0;
 };
 
 }  // namespace engine

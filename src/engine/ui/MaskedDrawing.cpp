@@ -4,8 +4,8 @@
 
 namespace engine {
 
-std::optional<std::array<Vector3, 4>> MaskedDrawing::Window() const {
-  Ref<RectangleMask> mask = Mask ? Mask : Object()->GetAbove<RectangleMask>();
+std::optional<std::array<Vector3, 4>> MaskedDrawing::ClipCorners() const {
+  Ref<RectangleMask> mask = Mask ? Mask : Object()->FindUpwards<RectangleMask>();
   if (!mask || !mask->ActiveAndEnabled()) return {};
   return mask->Object()->Get<Rectangle>()->WorldCorners();
 }

@@ -11,7 +11,7 @@ class MaskedDrawing : public DrawingClip {
   Ref<RectangleMask> Mask;  // null: the nearest mask above
 
  protected:
-  std::optional<std::array<Vector3, 4>> Window() const override;
+  std::optional<std::array<Vector3, 4>> ClipCorners() const override;
 };
 
 }  // namespace engine

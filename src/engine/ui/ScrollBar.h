@@ -9,11 +9,11 @@ class ScrollBar : public Control {
   /// 0 if the handle is at the top, 1 if it is at the bottom.
   float Value() const { return _value; }
   /// Returns the visible fraction of the content.
-  float Seen() const { return _seen; }
+  float VisibleFraction() const { return _visibleFraction; }
   /// Sets value and visible fraction without raising Changed.
-  void Show(float value, float seen);
+  void SetWithoutEvent(float value, float seen);
 
-  PointerKinds TakenKinds() const override {
+  PointerKinds HandledKinds() const override {
     return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);
   }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -21,11 +21,11 @@ class ScrollBar : public Control {
   CallList<float> Changed;  // raised when the player moves the handle
 
  private:
-  float Below() const { return _value * (1 - _seen); }
+  float HandleTop() const { return _value * (1 - _visibleFraction); }
 
   AUTHORED Ref<Rectangle> _handle;  // its anchors span the visible part
-  float _value = 0, _seen = 1;
-  float _grip = 0;  // from the handle's upper edge to the finger, as a fraction of the bar
+  float _value = 0, _visibleFraction = 1;
+  float _grabOffset = 0;  // from the handle's upper edge to the finger, as a fraction of the bar
 };
 
 }  // namespace engine

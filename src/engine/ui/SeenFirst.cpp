@@ -11,11 +11,11 @@ void SeenFirst::OnEnabled() { _since = Clock::ExactTime(); }
 
 void SeenFirst::OnLateFrame() {
   const Ref<Rectangle> area = Object()->Get<Rectangle>();
-  const Ref<Camera> camera = Object()->GetAbove<Canvas>()->Viewer();
+  const Ref<Camera> camera = Object()->FindUpwards<Canvas>()->OutermostCamera();
   Vector2 local;
   const bool isInPlace = area->ScreenToLocal(_middle, camera, local) && area->Local().Contains(local);
-  if (isInPlace && CanvasGroup::ShareOf(*Object()) > 0) return;
-  _middle = camera->WorldToScreen(area->Place()->PointToWorld(area->Local().Centre()));
+  if (isInPlace && CanvasGroup::CombinedAlpha(*Object()) > 0) return;
+  _middle = camera->WorldToScreen(area->GetTransform()->PointToWorld(area->Local().Centre()));
   _since = Clock::ExactTime();
 }
 

@@ -2,9 +2,9 @@
 
 namespace engine {
 
-/// The cache of shaped text lines, for all fonts. Forget() frees up to 250 KB.
+/// The cache of shaped text lines, for all fonts. ClearCache() frees up to 250 KB.
 struct ShapedLines {
-  static void Forget();
+  static void ClearCache();
 };
 
 }  // namespace engine

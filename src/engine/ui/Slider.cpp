@@ -27,9 +27,9 @@ void Slider::SetRange(float least, float greatest, bool wholeNumbers) {
 }
 
 void Slider::OnPointer(PointerKind, PointerEvent& event) {
-  Ref<Rectangle> area = Rectangle::Of(*this);
+  Ref<Rectangle> area = Rectangle::GetOrAddOn(*this);
   Vector2 local;
-  if (!Usable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  if (!IsUsable() || !area->ScreenToLocal(event.position, event.pressCamera, local)) return;
   const Rect own = area->Local();
   if (own.width <= 0) return;
   const float across = (local.x - own.x) / own.width;

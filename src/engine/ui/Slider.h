@@ -21,7 +21,7 @@ class Slider : public Control {
     Show();
   }
 
-  PointerKinds TakenKinds() const override {
+  PointerKinds HandledKinds() const override {
     return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);
   }
   void OnPointer(PointerKind kind, PointerEvent& event) override;

@@ -43,7 +43,7 @@ class TextInput : public Control {
   void OnDisabled() override;
 
  private:
-  void OnHeard(const RawPointer& raw, bool);
+  void OnRawPointer(const RawPointer& raw, bool);
   void Take(const Typed& typed);
   void Insert(std::string_view text);
   void Show();
@@ -58,10 +58,10 @@ class TextInput : public Control {
   AUTHORED bool _multiLine = false;
   std::u32string _letters, _composing;
   int _cursor = 0;
-  std::vector<Typed> _typed;
-  Vector2 _scrolled;
-  double _movedAt = 0;  // the caret starts to blink at this time
-  bool _pressed = false, _heardPress = false;
+  std::vector<Typed> _pendingInput;
+  Vector2 _scrollOffset;
+  double _blinkStart = 0;  // the caret starts to blink at this time
+  bool _pressed = false, _wasScreenPressed = false;
 };
 
 }  // namespace engine

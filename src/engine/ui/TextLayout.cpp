@@ -25,7 +25,7 @@ float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
 
 /// Returns true if this character runs from right to left. Spaces and punctuation marks use the direction of their
 /// neighbours, or else of the whole text.
-bool RunsLeftwards(const TaggedText& text, int letter) {
+bool RunsRightToLeft(const TaggedText& text, int letter) {
   auto decides = [](char32_t code) {
     bool isSign = (code >= 0x2000 && code <= 0x206F) || (code < 0x80 && !std::isalnum(static_cast<int>(code)));
     return !isSign;
@@ -40,7 +40,7 @@ bool IsLatin(char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U
 
 /// Replaces the digits 0 to 9 with those of the language, but not in a text with Latin letters, such as a name or an
 /// id. In a quantity such as "x3", the x becomes a multiplication sign, and is not a letter.
-void ShowDigits(std::u32string& letters, bool rightToLeft) {
+void LocalizeDigits(std::u32string& letters, bool rightToLeft) {
   const bool isCount =
       letters.size() > 1 && letters[0] == U'x' && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
   if (isCount) letters[0] = U'\u00D7';
@@ -80,7 +80,7 @@ class OpenTags {
   explicit OpenTags(float fontSize) : _fontSize(fontSize) {}
   LetterStyle Now() const {
     LetterStyle now;
-    for (const Open& open : _open) {
+    for (const Open& open : _openTags) {
       if (open.name == "color") {
         now.colour = open.style.colour;
         now.ownColour = true;
@@ -92,7 +92,7 @@ class OpenTags {
     return now;
   }
   /// Opens or closes a tag. Returns false if the text is not a tag.
-  bool Take(std::string_view tag) {
+  bool ApplyTag(std::string_view tag) {
     if (tag.starts_with('/')) return Close(tag.substr(1));
     size_t equals = tag.find('=');
     std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
@@ -113,7 +113,7 @@ class OpenTags {
     } else {
       return false;
     }
-    _open.push_back({std::string(name), style});
+    _openTags.push_back({std::string(name), style});
     return true;
   }
 
@@ -123,12 +123,12 @@ class OpenTags {
     LetterStyle style;
   };
   bool Close(std::string_view name) {
-    auto last = std::ranges::find(_open.rbegin(), _open.rend(), name, &Open::name);
-    if (last == _open.rend()) return false;
-    _open.erase(std::next(last).base());
+    auto last = std::ranges::find(_openTags.rbegin(), _openTags.rend(), name, &Open::name);
+    if (last == _openTags.rend()) return false;
+    _openTags.erase(std::next(last).base());
     return true;
   }
-  std::vector<Open> _open;
+  std::vector<Open> _openTags;
   float _fontSize;
 };
 
@@ -150,26 +150,26 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
     size_t end = text.find('>', at);
     if (end == text.npos) break;
     add(at);  // the text before the tag still has the old style
-    if (tags.Take(text.substr(at + 1, end - at - 1))) from = end + 1;
+    if (tags.ApplyTag(text.substr(at + 1, end - at - 1))) from = end + 1;
   }
   add(text.size());
   rightToLeft =
-      std::ranges::any_of(letters, IsRightToLeft) && (Fonts::Leftwards() || std::ranges::none_of(letters, IsLatin));
+      std::ranges::any_of(letters, IsRightToLeft) && (Fonts::IsRightToLeft() || std::ranges::none_of(letters, IsLatin));
   ownColours = std::ranges::any_of(styles, &LetterStyle::ownColour);
-  ShowDigits(letters, rightToLeft);
+  LocalizeDigits(letters, rightToLeft);
 }
 
-void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-                     bool evens) {
-  Break(text, font, fontSize, lineSpacing, width, evens);
+void TextLayout::LayOut(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+                        bool evens) {
+  BreakLines(text, font, fontSize, lineSpacing, width, evens);
   for (Line& line : lines) {
-    SetGlyphs(line, text, font, fontSize);
+    PlaceGlyphs(line, text, font, fontSize);
     size.x = std::max(size.x, line.width);
   }
 }
 
-void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-                       bool evens) {
+void TextLayout::BreakLines(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing,
+                            float width, bool evens) {
   glyphs.clear();
   lines.clear();
   size = {};
@@ -181,7 +181,7 @@ void TextLayout::Break(const TaggedText& text, const FontAsset& font, float font
       BreakParagraph(text, font, fontSize, static_cast<int>(from), static_cast<int>(end), width);
     else
       AddLine(text, static_cast<int>(from), static_cast<int>(end));
-    if (evens) Even(text, static_cast<int>(from), static_cast<int>(end), width, firstLine);
+    if (evens) BalanceLines(text, static_cast<int>(from), static_cast<int>(end), width, firstLine);
   }
   for (Line& line : lines) {
     line.top = -size.y;
@@ -222,42 +222,42 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
 
 /// Balances the lines of a paragraph. Of all ways to break it into the same number of lines, it uses the one with the
 /// lowest cost: lines of similar length that end where a reader would pause.
-void TextLayout::Even(const TaggedText& text, int from, int end, float width, size_t firstLine) {
-  constexpr size_t MostWords = 80;  // longer paragraphs are not balanced
+void TextLayout::BalanceLines(const TaggedText& text, int from, int end, float width, size_t firstLine) {
+  constexpr size_t MaxWords = 80;  // longer paragraphs are not balanced
   const int count = static_cast<int>(lines.size() - firstLine);
   auto breaksWord = [](const Line& line, const Line& next) { return line.to == next.from; };
   if (count < 2 || std::ranges::adjacent_find(lines.begin() + firstLine, lines.end(), breaksWord) != lines.end())
     return;
 
-  _stops.assign(1, {.at = from - 1});
+  _breakPoints.assign(1, {.at = from - 1});
   float sum = 0;
   for (int at = from; at < end; ++at) {
     const float before = std::exchange(sum, sum + _widths[at - from]);
-    if (text.letters[at] == U' ' && at > from) _stops.push_back({at, before, sum, CostOfBreak(text.letters, at)});
+    if (text.letters[at] == U' ' && at > from) _breakPoints.push_back({at, before, sum, CostOfBreak(text.letters, at)});
   }
-  _stops.push_back({.at = end, .sum = sum});
-  const int stops = static_cast<int>(_stops.size());
-  if (_stops.size() > MostWords) return;
+  _breakPoints.push_back({.at = end, .sum = sum});
+  const int stops = static_cast<int>(_breakPoints.size());
+  if (_breakPoints.size() > MaxWords) return;
 
   constexpr float Never = 1e9f;
   const float mean = sum / static_cast<float>(count);
-  _ways.assign(static_cast<size_t>(count + 1) * stops, {.cost = Never});
-  _ways[0].cost = 0;
-  auto way = [&](int line, int stop) -> Way& { return _ways[line * stops + stop]; };
+  _bestBreaks.assign(static_cast<size_t>(count + 1) * stops, {.cost = Never});
+  _bestBreaks[0].cost = 0;
+  auto way = [&](int line, int stop) -> Way& { return _bestBreaks[line * stops + stop]; };
   for (int line = 1; line <= count; ++line)
     for (int stop = line; stop < stops; ++stop)
       for (int before = stop - 1; before >= line - 1; --before) {
-        const float length = _stops[stop].sum - _stops[before].next;
+        const float length = _breakPoints[stop].sum - _breakPoints[before].next;
         if (length > width + Slack) break;
         const float uneven = (length - mean) / width;
-        const float cost = way(line - 1, before).cost + uneven * uneven + _stops[stop].cost;
+        const float cost = way(line - 1, before).cost + uneven * uneven + _breakPoints[stop].cost;
         if (cost < way(line, stop).cost) way(line, stop) = {cost, before};
       }
   if (way(count, stops - 1).cost >= Never) return;
 
   for (int line = count, stop = stops - 1; line > 0; --line) {
     const int before = way(line, stop).before;
-    SetLine(lines[firstLine + line - 1], text, _stops[before].at + 1, _stops[stop].at);
+    SetLine(lines[firstLine + line - 1], text, _breakPoints[before].at + 1, _breakPoints[stop].at);
     stop = before;
   }
 }
@@ -295,7 +295,7 @@ float TextLayout::CaretOffset(const Line& line, const TaggedText& text, float fo
     right = another ? to : std::max(right, to);
   }
   if (last < 0) return text.rightToLeft ? line.width : 0;
-  return RunsLeftwards(text, last) ? left : right;
+  return RunsRightToLeft(text, last) ? left : right;
 }
 
 bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
@@ -321,7 +321,7 @@ bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontS
   return true;
 }
 
-void TextLayout::SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize) {
+void TextLayout::PlaceGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize) {
   line.first = static_cast<int>(glyphs.size());
   for (ShapedGlyph glyph : font.Shape(text.Part(line.from, line.to), text.rightToLeft)) {
     glyph.letter += line.from;

@@ -61,19 +61,19 @@ struct TextLayout {
                       Vector2 origin, std::array<Vertex, 4>& corners);
   /// Lays out the text. Lines wider than `width` are broken at spaces; 0 means no limit. If `evens` is true, the lines
   /// have similar lengths and end where a reader would pause.
-  void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-           bool evens = false);
-  /// Only finds the line breaks and the text's height. This is faster than Set(), because it doesn't join the letters
-  /// of each line.
-  void Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-             bool evens = false);
+  void LayOut(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+              bool evens = false);
+  /// Only finds the line breaks and the text's height. This is faster than LayOut(), because it doesn't join the
+  /// letters of each line.
+  void BreakLines(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
+                  bool evens = false);
 
  private:
   void BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end, float width);
-  void Even(const TaggedText& text, int from, int end, float width, size_t firstLine);
+  void BalanceLines(const TaggedText& text, int from, int end, float width, size_t firstLine);
   void AddLine(const TaggedText& text, int from, int to);
   static void SetLine(Line& line, const TaggedText& text, int from, int to);
-  void SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize);
+  void PlaceGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize);
   /// A place where a line can end: a space, or the end of the paragraph.
   struct Stop {
     int at = 0;
@@ -86,8 +86,8 @@ struct TextLayout {
     int before = 0;  // the stop where the previous line ends
   };
   std::vector<float> _widths;
-  std::vector<Stop> _stops;
-  std::vector<Way> _ways;
+  std::vector<Stop> _breakPoints;
+  std::vector<Way> _bestBreaks;
 };
 
 }  // namespace engine

@@ -2,28 +2,28 @@
 
 namespace engine {
 
-void ToggleGroup::TakeOver(Ref<Toggle> next) {
-  Ref<Toggle> last = std::exchange(_on, next);
+void ToggleGroup::SwitchTo(Ref<Toggle> next) {
+  Ref<Toggle> last = std::exchange(_selected, next);
   if (last && last != next) last->Turn(false);
 }
 
 void Toggle::OnWake() {
   Show();
-  if (_on && _group) _group->TakeOver(this);
+  if (_on && _group) _group->SwitchTo(this);
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group) {
-  if (_group && _group->_on == this) _group->_on = nullptr;
+  if (_group && _group->_selected == this) _group->_selected = nullptr;
   _group = group;
-  if (_on && _group) _group->TakeOver(this);
+  if (_on && _group) _group->SwitchTo(this);
 }
 
 void Toggle::SetOn(bool on) {
   if (on == _on) return;
-  if (_group && on) _group->TakeOver(this);
-  if (_group && !on && _group->_on == this) {
+  if (_group && on) _group->SwitchTo(this);
+  if (_group && !on && _group->_selected == this) {
     if (!_group->AllowsNone()) return;
-    _group->_on = nullptr;
+    _group->_selected = nullptr;
   }
   Turn(on);
 }

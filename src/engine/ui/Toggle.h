@@ -12,10 +12,10 @@ class ToggleGroup : public Component {
 
  private:
   friend class Toggle;
-  void TakeOver(Ref<Toggle> next);
+  void SwitchTo(Ref<Toggle> next);
 
   AUTHORED bool _allowsNone = false;
-  Ref<Toggle> _on;
+  Ref<Toggle> _selected;
 };
 
 /// A switch that is on or off. Its mark is only shown while it is on.

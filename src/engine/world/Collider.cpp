@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-constexpr float OnTheEdge = 1e-5f;
+constexpr float EdgeTolerance = 1e-5f;
 
 std::vector<Collider*> colliders;  // all enabled colliders
 
@@ -13,31 +13,31 @@ bool Touches(Vector2 point, Vector2 from, Vector2 to) {
   Vector2 edge = to - from;
   float squared = Vector2::Dot(edge, edge);
   float share = squared > 0 ? Vector2::Dot(point - from, edge) / squared : 0;
-  return Vector2::Distance(point, Vector2::Lerp(from, to, std::clamp(share, 0.0f, 1.0f))) <= OnTheEdge;
+  return Vector2::Distance(point, Vector2::Lerp(from, to, std::clamp(share, 0.0f, 1.0f))) <= EdgeTolerance;
 }
 
-bool IsOn(const Collider& collider, LayerMask layers) {
+bool IsOnLayers(const Collider& collider, LayerMask layers) {
   Ref<SceneObject> object = collider.Object();  // null if it was destroyed
   return object && layers >> object->Layer() & 1;
 }
 
-std::vector<int> PlaceInTree(const Collider& collider) {
+std::vector<int> TreePath(const Collider& collider) {
   std::vector<int> place;
   for (Ref<SceneObject> object = collider.Object(); object; object = object->Parent())
     place.insert(place.begin(), object->Index());
   return place;
 }
 
-bool IsBefore(const Collider& a, const Collider& b) {
-  float depth = a.Place()->Position().z, other = b.Place()->Position().z;
-  return depth != other ? depth < other : PlaceInTree(a) > PlaceInTree(b);
+bool IsInFrontOf(const Collider& a, const Collider& b) {
+  float depth = a.GetTransform()->Position().z, other = b.GetTransform()->Position().z;
+  return depth != other ? depth < other : TreePath(a) > TreePath(b);
 }
 
 }  // namespace
 
 template <class F>
 void Collider::EachEdge(F step) const {
-  const Matrix& toWorld = Place()->ToWorld();
+  const Matrix& toWorld = GetTransform()->ToWorld();
   for (const std::vector<Vector2>& path : Outline()) {
     if (path.empty()) continue;
     Vector2 from = toWorld.Point(path.back() + _offset);
@@ -86,7 +86,7 @@ std::optional<RayHit> CastRay(Vector2 from, Vector2 direction, LayerMask layers,
   direction = direction.Normalized();
   std::optional<RayHit> first;
   for (Collider* collider : colliders) {
-    if (!IsOn(*collider, layers)) continue;
+    if (!IsOnLayers(*collider, layers)) continue;
     std::optional<float> distance = collider->DistanceAlong(from, direction);
     if (distance && *distance <= length && (!first || *distance < first->distance))
       first = RayHit{collider, from + direction * *distance, *distance};
@@ -98,7 +98,7 @@ Ref<Collider> FrontCollider(const Camera& camera, Vector2 screen, LayerMask laye
   Vector2 point = camera.ScreenToWorld(screen);
   Collider* front = nullptr;
   for (Collider* collider : colliders)
-    if (IsOn(*collider, layers) && collider->Contains(point) && (!front || IsBefore(*collider, *front)))
+    if (IsOnLayers(*collider, layers) && collider->Contains(point) && (!front || IsInFrontOf(*collider, *front)))
       front = collider;
   return front;
 }

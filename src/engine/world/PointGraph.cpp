@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-std::optional<GraphPoint> PointOf(std::string_view line) {
+std::optional<GraphPoint> ParsePoint(std::string_view line) {
   std::vector<std::string> words = Split(line, ' ');
   if (words.size() != 5 || words[0] != "point") return {};
   auto x = TryParse<float>(words[2]), y = TryParse<float>(words[3]), z = TryParse<float>(words[4]);
@@ -31,7 +31,7 @@ void GraphHost::Read(const std::string& text) {
     std::string_view line = Trim(written);
     if (line == "graph") {
       _graphs.push_back(std::make_shared<PointGraph>());
-    } else if (std::optional<GraphPoint> point = PointOf(line); point && !_graphs.empty()) {
+    } else if (std::optional<GraphPoint> point = ParsePoint(line); point && !_graphs.empty()) {
       _graphs.back()->Add(*point);
     } else if (!line.empty()) {
       Log::Error("A graph cannot hold the line: {}", line);

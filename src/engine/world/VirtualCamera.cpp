@@ -19,7 +19,7 @@ void VirtualCamera::StepAll() {
   });
   Ref<Camera> main = shown ? Camera::Main() : nullptr;
   if (!main) return;
-  main->Place()->SetPosition(shown->Place()->Position());
+  main->GetTransform()->SetPosition(shown->GetTransform()->Position());
   main->SetHalfHeight(shown->LensSize);
 }
 
@@ -32,9 +32,9 @@ void VirtualCamera::OnDisabled() { actives.Remove(*this); }
 
 void VirtualCamera::FollowTarget() {
   if (!Follow) return;
-  Vector3 from = Place()->Position();
+  Vector3 from = GetTransform()->Position();
   Vector2 to = SmoothDamp(Vector2(from), Vector2(Follow->Position()), _velocity, Damping, Clock::Delta());
-  Place()->SetPosition({to.x, to.y, from.z});
+  GetTransform()->SetPosition({to.x, to.y, from.z});
 }
 
 }  // namespace engine

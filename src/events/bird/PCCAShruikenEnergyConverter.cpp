@@ -22,17 +22,17 @@ namespace {
 
 /// Default energy of each special piece. The column BoostBuff of the config sheet overrides these values by position,
 /// so keep the order.
-constexpr std::pair<NodeType, int> UsualEnergy[] = {{NodeType::Cross, 1},
-                                                    {NodeType::H1, 2},
-                                                    {NodeType::V1, 2},
-                                                    {NodeType::Area3, 3},
-                                                    {NodeType::All, 4},
-                                                    {NodeType::Merged_HV1, 4},
-                                                    {NodeType::Merged_HV3, 5},
-                                                    {NodeType::Merged_Area5, 6},
-                                                    {NodeType::Merged_HV1_Cross, 1},
-                                                    {NodeType::Merged_Area3_Cross, 1},
-                                                    {NodeType::Merged_Cross_Cross, 2}};
+constexpr std::pair<NodeType, int> DefaultEnergy[] = {{NodeType::Cross, 1},
+                                                      {NodeType::H1, 2},
+                                                      {NodeType::V1, 2},
+                                                      {NodeType::Area3, 3},
+                                                      {NodeType::All, 4},
+                                                      {NodeType::Merged_HV1, 4},
+                                                      {NodeType::Merged_HV3, 5},
+                                                      {NodeType::Merged_Area5, 6},
+                                                      {NodeType::Merged_HV1_Cross, 1},
+                                                      {NodeType::Merged_Area3_Cross, 1},
+                                                      {NodeType::Merged_Cross_Cross, 2}};
 
 }  // namespace
 
@@ -42,8 +42,8 @@ void PCCAShruikenEnergyConverter::Init(const ActivityLevelContinuePassingInfoDat
   CurrentScore = row.EnergyInit;
   RenderValue = RenderValueTarget = static_cast<float>(row.EnergyInit);
   const std::vector<int> own = row.BoostBuff.value_or(std::vector<int>());
-  for (size_t at = 0; at < std::size(UsualEnergy); ++at)
-    _scoreDic[UsualEnergy[at].first] = at < own.size() ? own[at] : UsualEnergy[at].second;
+  for (size_t at = 0; at < std::size(DefaultEnergy); ++at)
+    _scoreDic[DefaultEnergy[at].first] = at < own.size() ? own[at] : DefaultEnergy[at].second;
   MarlowEventManager::Listen(this, &PCCAShruikenEnergyConverter::OnCollect);
 }
 

@@ -25,9 +25,9 @@ StreakActivity::Streak ShurikenActivity::TheStreak() const {
   return {_data->CurrentLevel, _data->CurrentLevelProgress, _data->PreLevel, _data->IsStartCost};
 }
 
-void ShurikenActivity::ForgetRecord() { _data = nullptr; }
+void ShurikenActivity::DropCachedData() { _data = nullptr; }
 
-bool ShurikenActivity::ShowsFall() const { return true; }
+bool ShurikenActivity::ShowsStepLoss() const { return true; }
 
 bool ShurikenActivity::ActOpen() const { return IsOpen(); }
 int ShurikenActivity::GetShurikenLevel() const { return _data->CurrentLevel; }

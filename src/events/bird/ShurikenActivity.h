@@ -58,12 +58,12 @@ class ShurikenActivity : public StreakActivity {
 
  protected:
   Streak TheStreak() const override;
-  void ForgetRecord() override;
-  bool TakesPart() const override { return ActOpen(); }
+  void DropCachedData() override;
+  bool CountsLevels() const override { return ActOpen(); }
   void OnLevelStart() override;
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
   void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
-  bool ShowsFall() const override;
+  bool ShowsStepLoss() const override;
 
  private:
   void OnShuriken(const ShruikenShootEvent& e);

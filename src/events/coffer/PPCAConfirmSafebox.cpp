@@ -5,7 +5,7 @@
 #include "events/coffer/SafeboxActivity.h"
 
 void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
-  CofferPanel::UiInit(luaSelf, luaBehaviour);
+  SafeboxPanel::UiInit(luaSelf, luaBehaviour);
   BoxSpineAnimation->Initialise(false);
   PlayPanelBgm(EventType::PlayBotBoxFullIdle, EventType::StopBotBoxFullIdle);
   Click(ApplyButton, {this, &PPCAConfirmSafebox::ApplyAction});
@@ -22,16 +22,16 @@ void PPCAConfirmSafebox::UiSlowUpdate() {
 void PPCAConfirmSafebox::ApplyAction() {
   const auto coffer = ActIns();
   if (!coffer || !coffer->CanBuy()) return DoUiExit();
-  Sell([panel = Ref(this)] {
+  BuySafebox([panel = Ref(this)] {
     if (panel) panel->DoUiExit();
   });
 }
 
 /// Closes the panel without reopening the main panel, which has nothing to show after the purchase.
-void PPCAConfirmSafebox::CloseSold() { CofferPanel::DoUiExit(false, ""); }
+void PPCAConfirmSafebox::CloseSold() { SafeboxPanel::DoUiExit(false, ""); }
 
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // otherwise a late answer from the store would reopen the main panel
-  CofferPanel::DoUiExit(needSound, outAnim);
+  SafeboxPanel::DoUiExit(needSound, outAnim);
   OpenMainPanel();
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "events/coffer/CofferPanel.h"
+#include "events/coffer/SafeboxPanel.h"
 
 /// Asks whether to buy a safebox that could still collect more gold. When this panel closes, the main panel reopens,
 /// except after a purchase.
-class PPCAConfirmSafebox : public CofferPanel {
+class PPCAConfirmSafebox : public SafeboxPanel {
  public:
-  using CofferPanel::DoUiExit;
+  using SafeboxPanel::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiSlowUpdate() override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;

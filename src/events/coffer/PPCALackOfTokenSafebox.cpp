@@ -4,16 +4,16 @@
 #include "events/ActivityUtil.h"
 
 void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
-  CofferPanel::UiInit(luaSelf, luaBehaviour);
+  SafeboxPanel::UiInit(luaSelf, luaBehaviour);
   PlayPanelBgm(EventType::PlayBotBoxDispritedIdle, EventType::StopBotBoxDispritedIdle);
   Click(ApplyButton, [panel = this] {
-    panel->CofferPanel::DoUiExit(true, "");
+    panel->SafeboxPanel::DoUiExit(true, "");
     ActivityUtil::TryOpenStartLevel();
   });
 }
 
 void PPCALackOfTokenSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;
-  CofferPanel::DoUiExit(needSound, outAnim);
+  SafeboxPanel::DoUiExit(needSound, outAnim);
   OpenMainPanel();
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "events/coffer/CofferPanel.h"
+#include "events/coffer/SafeboxPanel.h"
 
 /// Tells the player that the safebox doesn't hold enough gold to be bought. The button leads to the next level. Closing
 /// the panel another way reopens the main panel.
-class PPCALackOfTokenSafebox : public CofferPanel {
+class PPCALackOfTokenSafebox : public SafeboxPanel {
  public:
-  using CofferPanel::DoUiExit;
+  using SafeboxPanel::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/coffer/CofferPanel.h"
+#include "events/coffer/SafeboxPanel.h"
 
 class PPCWSimpleProgressbar;
 namespace engine {
@@ -9,7 +9,7 @@ class RichText;
 
 /// Main panel of the safebox event. Shows how full the safebox is, and what it costs. A tap on the safebox plays an
 /// animation.
-class PPCAMainSafebox : public CofferPanel {
+class PPCAMainSafebox : public SafeboxPanel {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiStart() override;
@@ -45,6 +45,6 @@ class PPCAMainSafebox : public CofferPanel {
  private:
   void ShowFigures(SafeboxActivity& coffer);
   void ShowTip(SafeboxActivity& coffer);
-  void Arrange(SafeboxActivity& coffer);
+  void UpdateVisibility(SafeboxActivity& coffer);
   void Appear(SafeboxActivity& coffer);
 };

@@ -146,7 +146,7 @@ void SafeboxActivity::OnLevelSucc() {
   shown->ToTokenValue = SafeboxTokenValue();
   shown->CollectTokenValue = shown->ToTokenValue - shown->FromTokenValue;
   shown->GameCoinValue = PuzzleResultRewardCoin();
-  ShowGain(PopPanelCSDefine::PSafeboxPreSuccess, shown);
+  ShowPreSuccessPanel(PopPanelCSDefine::PSafeboxPreSuccess, shown);
 }
 
 void SafeboxActivity::AddSafeboxTokenValue(int value) {

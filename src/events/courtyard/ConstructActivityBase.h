@@ -79,7 +79,7 @@ class ConstructActivityBase : public ActivityEntityBase {
  private:
   void GrantStage(ActivityStageBase& stage);
   Ref<ActivityStageBase> CurrentStage() const;
-  void TakeBackTokens();
+  void UndoRecycling();
   void OnRecycled(int tokens, const std::vector<Protocol::UserItem>& items);
 
   Shared<ConstructActDataBase> _data;

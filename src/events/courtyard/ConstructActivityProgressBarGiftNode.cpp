@@ -46,10 +46,10 @@ void ConstructActivityProgressBarGiftNode::SetGiftStatus(bool isShown, Callback<
   ShowGift(isShown);
   if (!isShown || !GiftPreviewButton) return;
   GiftPreviewButton->Clicked.RemoveAll();
-  GiftPreviewButton->Clicked.Add([node = this, hideAll] { node->Peek(hideAll); });
+  GiftPreviewButton->Clicked.Add([node = this, hideAll] { node->ShowPreview(hideAll); });
 }
 
-void ConstructActivityProgressBarGiftNode::Peek(const Callback<void()>& hideAll) {
+void ConstructActivityProgressBarGiftNode::ShowPreview(const Callback<void()>& hideAll) {
   hideAll();
   PreviewRootNode->SetActive(true);
   if (NodeAnimator) NodeAnimator->PlayState(PeekStateName);

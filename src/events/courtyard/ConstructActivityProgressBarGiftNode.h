@@ -43,7 +43,7 @@ class ConstructActivityProgressBarGiftNode : public Component {
   WwiseAudioManager::EventType GiftBoxShakeHitEvent = {};
 
  private:
-  void Peek(const Callback<void()>& hideAll);
+  void ShowPreview(const Callback<void()>& hideAll);
 
   bool _doNotShow = false;
 };

@@ -82,7 +82,7 @@ void ConstructConfigurableActivity::OnLevelSucc() {
   Data()->NeedShowSummaryPlot = true;
   SetAddTokenValue(gain->AddValue);
   gain->ToValue = GetTokenValue();
-  ShowGain(Configer::GetPanelPresucc(), gain);
+  ShowPreSuccessPanel(Configer::GetPanelPresucc(), gain);
   SensorsAnalysisManager::Instance()->GetOtherCoins(_tokenId, gain->AddValue);
 }
 
@@ -122,13 +122,13 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
 
 /// Returns true if the event is closed and the player owns all decorations. Later runs don't invite such a player, so
 /// no later reward period follows, and unused tokens must be exchanged now.
-bool ConstructConfigurableActivity::IsBehindAllRuns() const {
+bool ConstructConfigurableActivity::IsOverForPlayer() const {
   const int owned = GetBoughtActivityRepairStyleCount();
   return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();
 }
 
 bool ConstructConfigurableActivity::CheckCanRecycle() {
-  return (GetTokenValue() > 0 || Data()->RecycleData) && (ConstructReward() || IsBehindAllRuns());
+  return (GetTokenValue() > 0 || Data()->RecycleData) && (ConstructReward() || IsOverForPlayer());
 }
 
 void ConstructConfigurableActivity::RecycleCoin() {

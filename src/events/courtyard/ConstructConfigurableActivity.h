@@ -10,8 +10,8 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   void Destroy() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
-  bool OwesThePlayer() override { return Data()->RecycleData || CheckCanRecycle(); }
-  bool HasFarewell() override { return CheckCanRecycle() && Data()->RecycleData; }
+  bool HasUnclaimedRewards() override { return Data()->RecycleData || CheckCanRecycle(); }
+  bool IsEndSceneDue() override { return CheckCanRecycle() && Data()->RecycleData; }
   bool ProcessScreenplay(bool skip) override;
 
   /// Opens the main panel, also on the way back from other panels. Does nothing if the event is over.
@@ -39,7 +39,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
  private:
   void OnLevelSucc();
   void GrantRecycled();
-  bool IsBehindAllRuns() const;
+  bool IsOverForPlayer() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();
   int _baseCoinAddValue = 1;  // tokens for a won level, before doubling

@@ -33,7 +33,7 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
   TranslateManager::Instance()->InitTextMeshProComponent(DecNameText, GroupConfig->GroupName);
   ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
   if (const auto event = luaData.Get<Ref<ActivityBase>>("Activity")) ActivityId = event->ActivityId;
-  InitUI(CanTake());
+  InitUI(CanClaim());
   Listen(&DecorationClaimPanel::OnRepairSelectCloseEvent);
   Click(ConfirmButton, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
   FocusOnFacility();
@@ -65,14 +65,14 @@ void DecorationClaimPanel::FocusOnFacility() const {
     return !GroupConfig->RepairIds.empty() && row.RepairId == GroupConfig->RepairIds.front();
   });
   const auto facility = row ? RegionManager::Instance()->EnsureFacilityPrepared(row->FacilityId) : nullptr;
-  if (facility) camera->CameraMoveTo(facility->Place()->Position(), false, curve);
+  if (facility) camera->CameraMoveTo(facility->GetTransform()->Position(), false, curve);
 }
 
-void DecorationClaimPanel::GiveUp() { std::exchange(onCancel, {})(); }
+void DecorationClaimPanel::CallOnCancel() { std::exchange(onCancel, {})(); }
 
 void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
   if (std::exchange(isExiting, true)) return;
-  GiveUp();
+  CallOnCancel();
   PopPanelPureCSBase::DoUiExit(true, outAnim);
   OnCancelled();
 }
@@ -80,24 +80,24 @@ void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
 /// Closes without calling OnCancelled(), because the player has already selected something else.
 void DecorationClaimPanel::OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose&) {
   if (std::exchange(isExiting, true)) return;
-  GiveUp();
+  CallOnCancel();
   PopPanelPureCSBase::DoUiExit(false, "");
 }
 
 void DecorationClaimPanel::OnBtnConfirmClicked() {
   if (!GroupConfig || std::exchange(isExiting, true)) return;
-  if (!CanTake()) {
-    GiveUp();
+  if (!CanClaim()) {
+    CallOnCancel();
     PopPanelPureCSBase::DoUiExit(true, "");
     return OnRefused();
   }
   RepairManager::Instance()->HideCurrentFacility();
-  Take();
+  Claim();
   StartRoutine(PlayDecorateClaimAnim());
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::FurniturePurchse_Comfirm_Xmas);
 }
 
-void DecorationClaimPanel::Take() {
+void DecorationClaimPanel::Claim() {
   onCancel = {};
   _isClaiming = true;
   onConfirm(GroupConfig->DecStyle);
@@ -106,12 +106,12 @@ void DecorationClaimPanel::Take() {
 Routine DecorationClaimPanel::PlayDecorateClaimAnim() {
   MethodWrapper::AnimatorPlay(Object(), "Fade");
   co_await Seconds(UIFadeDur);
-  CountPrice();
+  ShowPayment();
   co_await Seconds(CoinReduceAnimDur);
 
   StartPostScreenplay();
   do co_await NextFrame();
-  while (IsPostScreenplayOnItsWay());
+  while (IsWaitingForScreenplayPause());
   ShowFacilities();
 
   ShowGain();
@@ -133,7 +133,7 @@ void DecorationClaimPanel::OnScreenPlayPause(const EventScreenPlayPauseEnter& ev
   if (event.Key == GroupConfig->PostScreenplay) _isPauseReached = true;
 }
 
-bool DecorationClaimPanel::IsPostScreenplayOnItsWay() const {
+bool DecorationClaimPanel::IsWaitingForScreenplayPause() const {
   return !_isPauseReached && ScreenplayManager::Instance()->IsPlaying(GroupConfig->PostScreenplay);
 }
 
@@ -142,7 +142,7 @@ void DecorationClaimPanel::ShowFacilities() { RepairManager::Instance()->DoFadeC
 void DecorationClaimPanel::OnDestroyed() {
   PopPanelPureCSBase::OnDestroyed();
   if (Application::Quitting()) return;
-  GiveUp();
+  CallOnCancel();
   if (!_isClaiming) return;
   ConstructManager::Instance()->ResumeGameplay(GroupConfig->PostScreenplay);
   ShowFacilities();

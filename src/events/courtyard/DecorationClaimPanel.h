@@ -41,11 +41,11 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   /// Makes the board a confirm button, which is enabled if `canTake` is true.
   void BindBoard(Ref<SceneObject> board, bool canTake);
 
-  virtual bool CanTake() const = 0;
+  virtual bool CanClaim() const = 0;
   /// Applies the new style. Derived classes that take a price do that before they call this.
-  virtual void Take();
+  virtual void Claim();
   /// Called when the panel has faded out, to show that the price is paid.
-  virtual void CountPrice() {}
+  virtual void ShowPayment() {}
   /// Called when the home shows the decoration. Overrides call EndClaim() when they have shown everything.
   virtual void ShowGain() { EndClaim(); }
   // ---- Called after the panel has closed without taking the decoration, to open what comes next
@@ -60,10 +60,10 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
 
  private:
   void FocusOnFacility() const;
-  void GiveUp();
+  void CallOnCancel();
   Routine PlayDecorateClaimAnim();
   void StartPostScreenplay();
-  bool IsPostScreenplayOnItsWay() const;
+  bool IsWaitingForScreenplayPause() const;
   void ShowFacilities();
   void OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose& event);
   void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);

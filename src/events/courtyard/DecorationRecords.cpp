@@ -30,7 +30,7 @@ void DecorationRecords::Grant(const Groups& groups) {
   Records().SaveAll(true);
 }
 
-void DecorationRecords::TakeAway(const Groups& groups) {
+void DecorationRecords::Revoke(const Groups& groups) {
   for (const auto& group : groups)
     for (const std::string& repairId : group->RepairIds)
       if (const auto record = Records().GetRepairData(repairId, false)) record->SetAsUnpaid(group->DecStyle);

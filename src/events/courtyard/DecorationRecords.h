@@ -14,5 +14,5 @@ class DecorationRecords {
   /// Makes the player the owner of the decorations. This doesn't change how the home looks, and doesn't repair
   /// anything.
   static void Grant(const Groups& groups);
-  static void TakeAway(const Groups& groups);
+  static void Revoke(const Groups& groups);
 };

@@ -12,7 +12,7 @@ void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaB
   const auto event = ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(Configer::GetActId());
   const bool isDecked = ConstructActivityBase::CountUnbought(Configer::GetActId()) == 0;
   DoubleTipGo->SetActive(event && event->IsDoubleActOpen() && !isDecked);
-  Say(AboutText, isDecked ? "UI_Courtyard_Decked" : "UI_Courtyard_About");
+  ShowText(AboutText, isDecked ? "UI_Courtyard_Decked" : "UI_Courtyard_About");
   ConstructActivityInstance = event.Get();
   PopPanelConstructActivityMain::UiInit(luaSelf, luaBehaviour);
 }
@@ -34,5 +34,5 @@ void PPCAConstructMain::OpenInstead(const std::string& panelType) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("onFinish", Callback<void()>(&ConstructConfigurableActivity::OpenMainPanel));
   LuaManager::OpenLuaPanel(panelType, data);
-  LeadOn();
+  CloseForNextPanel();
 }

@@ -40,7 +40,7 @@ void PPCAConstructPreSuccess::DoPreSuccAnim() {
   if (last < 0) return DoUiExit();
   const auto path = CurveUtility::GetBezierPoints(
       {FlyStartTransform->Position(), FlyControlTransform->Position(), FlyEndTransform->Position()}, 100);
-  _flight.Play(Configer::GetSoundCollectCoinCollectStart(), Configer::GetSoundCollectCoinCollectStop());
+  _flightSound.Play(Configer::GetSoundCollectCoinCollectStart(), Configer::GetSoundCollectCoinCollectStop());
   for (int at = 0; at <= last; ++at)
     MarlowFramework::FrameTimerExtensions::AttachTimer(
         this, DelayDeltaTime * at, [panel = this, at, last, path] { panel->FlyToken(at, last, path); }, true);
@@ -49,8 +49,8 @@ void PPCAConstructPreSuccess::DoPreSuccAnim() {
 void PPCAConstructPreSuccess::FlyToken(int at, int last, const std::vector<Vector3>& path) {
   if (at == last) FlyObjectAnimator->PlayState(AnimOutState);
   const Ref<SceneObject> token = FlyGameObjectPrefab->Copy(FlyAnimNode->Object());
-  token->Place()->SetPosition(FlyStartTransform->Position());
-  token->Place()->SetLocalScale(FlyStartTransform->LocalScale() * SizeDeltaFromStartToEnd);
+  token->GetTransform()->SetPosition(FlyStartTransform->Position());
+  token->GetTransform()->SetLocalScale(FlyStartTransform->LocalScale() * SizeDeltaFromStartToEnd);
   token->SetActive(true);
   tweens::ScaleTo(token, FlyEndTransform->LocalScale(), FlyDuration);
   tweens::FollowPath(token, path, FlyDuration).Eased(EaseKind::SineIn).WhenComplete([panel = this, token, at, last] {
@@ -65,7 +65,7 @@ void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
   const double missing = last ? std::ceil(static_cast<double>(last - at) * SuccData->AddValue / last) : 0;
   Show(TargetValueText, SuccData->ToValue - static_cast<int>(missing));
   if (at < last) return;
-  _flight.Stop();
+  _flightSound.Stop();
   Post(Configer::GetSoundCollectCoinCollectDone());
   DoUiExit();
 }

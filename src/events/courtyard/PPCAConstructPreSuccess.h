@@ -1,6 +1,6 @@
 #pragma once
 #include "events/courtyard/ConstructPreSuccData.h"
-#include "events/widgets/LastingSound.h"
+#include "events/widgets/ScopedSound.h"
 #include "puzzle/play/panels/LevelPanelBases.h"
 
 namespace engine {
@@ -35,6 +35,6 @@ class PPCAConstructPreSuccess : public PopPanelPreSuccessBase<ConstructPreSuccDa
   void FlyToken(int at, int last, const std::vector<Vector3>& path);
   void OnTokenArrived(int at, int last);
 
-  LastingSound _flight;
+  ScopedSound _flightSound;
   std::string _animInState;
 };

@@ -17,7 +17,8 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->Place());  // as on the event's main panel
+  IPhoneXSafeAreaAdaptor::MoveOffNotch(
+      *TotalCoinText->Object()->Parent()->GetTransform());  // as on the event's main panel
   InitActivityProgress();
 }
 
@@ -49,14 +50,14 @@ void PanelDecorateBuy::OnRefused() {
   if (Activity()) Activity()->OnBuyDecLackOfCoin();
 }
 
-bool PanelDecorateBuy::CanTake() const { return Tokens() >= GroupConfig->DecCost; }
+bool PanelDecorateBuy::CanClaim() const { return Tokens() >= GroupConfig->DecCost; }
 
-void PanelDecorateBuy::Take() {
+void PanelDecorateBuy::Claim() {
   if (Activity()) progressAction = Activity()->BuyFacilityStyle(GroupConfig->GroupId);
-  DecorationClaimPanel::Take();
+  DecorationClaimPanel::Claim();
 }
 
-void PanelDecorateBuy::CountPrice() {
+void PanelDecorateBuy::ShowPayment() {
   WwiseAudioManager::Instance()->PostEvent(EventType::ExtraCoins_Reduce_Xmas);
   After(CoinReduceAnimDur, [this] { Show(TotalCoinText, Tokens()); });
 }

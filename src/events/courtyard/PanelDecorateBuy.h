@@ -17,9 +17,9 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   Ref<SceneObject> ProgressNode;
 
  protected:
-  bool CanTake() const override;
-  void Take() override;
-  void CountPrice() override;
+  bool CanClaim() const override;
+  void Claim() override;
+  void ShowPayment() override;
   void ShowGain() override;
   void OnCancelled() override;
   void OnRefused() override;

@@ -32,7 +32,7 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
 
  protected:
   /// Closes this panel because another panel takes its place.
-  void LeadOn();
+  void CloseForNextPanel();
 
  private:
   void InitFacilityPreviews();

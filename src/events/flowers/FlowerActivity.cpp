@@ -22,7 +22,7 @@ StreakActivity::Streak FlowerActivity::TheStreak() const {
   return {_data->CurrentFlowerLevel, _data->CurrentLevelProgress, _data->PreFlowerLevel, _data->IsStartCost};
 }
 
-void FlowerActivity::ForgetRecord() { _data = nullptr; }
+void FlowerActivity::DropCachedData() { _data = nullptr; }
 
 int FlowerActivity::GetFlowerLevel() const { return _data->CurrentFlowerLevel; }
 

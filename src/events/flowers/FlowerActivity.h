@@ -47,7 +47,7 @@ class FlowerActivity : public StreakActivity {
 
  protected:
   Streak TheStreak() const override;
-  void ForgetRecord() override;
+  void DropCachedData() override;
   void OnLevelStart() override;
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
   void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;

@@ -18,10 +18,10 @@ void PCCAFlowerLevelStartComponent::Init() {
   if (!ComponentData) return;
   ShowFlower(ComponentData->BuffImage, ComponentData->BuffBoostImageIndex);
   WinsText->Object()->Parent()->SetActive(ComponentData->WinsNeeded > 0);
-  PanelPart::Say(WinsText, "UI_Common_Of", ComponentData->Wins, ComponentData->WinsNeeded);
+  PanelPart::ShowText(WinsText, "UI_Common_Of", ComponentData->Wins, ComponentData->WinsNeeded);
 }
 
-bool PCCAFlowerLevelStartComponent::HasNews() const {
+bool PCCAFlowerLevelStartComponent::HasGainToShow() const {
   return ComponentData && ComponentData->BuffBoostImageIndex != ComponentData->ToBuffBoostImageIndex;
 }
 
@@ -35,7 +35,7 @@ void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int
 }
 
 void PCCAFlowerLevelStartComponent::OnSettleAnim(Ref<Transform>) {
-  if (!HasNews()) return;
+  if (!HasGainToShow()) return;
   SettleFxNode->SetActive(false);
   SettleFxNode->SetActive(true);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::UiFlowerStar);

@@ -23,6 +23,6 @@ Owned<ActivityGoalBase> ActivityGoalFactory::CreateSingleGoal(Shared<const Proto
   return goal;
 }
 
-Owned<ActivityGoalBase> ActivityGoalFactory::CreateTest(const std::string& config, const GoalInfo& goalConf) {
+Owned<ActivityGoalBase> ActivityGoalFactory::CreateConditionCheck(const std::string& config, const GoalInfo& goalConf) {
   return CreateGoal({}, config, goalConf, {}, false, true);
 }

@@ -14,5 +14,5 @@ class ActivityGoalFactory {
                                                   const std::string& config, const GoalInfo& goalConf,
                                                   ActivityGoalCallback callback, bool enabled, bool passive);
   /// Creates a passive goal, to check whether `config` is fulfilled at this moment.
-  static Owned<ActivityGoalBase> CreateTest(const std::string& config, const GoalInfo& goalConf = {});
+  static Owned<ActivityGoalBase> CreateConditionCheck(const std::string& config, const GoalInfo& goalConf = {});
 };

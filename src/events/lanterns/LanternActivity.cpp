@@ -138,11 +138,11 @@ void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStart
 // ---- Home scene
 
 bool LanternActivity::ProcessScreenplay(bool) {
-  ShowLane(false);
+  LightLanterns(false);
   return false;
 }
 
-void LanternActivity::ShowLane(bool withNewest) {
+void LanternActivity::LightLanterns(bool withNewest) {
   _isNewestUnseen &= !withNewest;
   const int newest = NextStageId() - 1 - _isNewestUnseen;
   for (int id = 1; id <= StageCount(); ++id) {
@@ -158,7 +158,7 @@ void LanternActivity::ShowLane(bool withNewest) {
 void LanternActivity::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) {
   if (event.Key != LightKey) return;
   const bool isNew = _isNewestUnseen;
-  ShowLane(true);
+  LightLanterns(true);
   if (!isNew) return;
   Swell(RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, NextStageId() - 1)));
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightBulb);
@@ -167,8 +167,8 @@ void LanternActivity::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) 
 /// Scales the lantern around its paper, not around the feet of its poles.
 void LanternActivity::Swell(Ref<FacilityBase> lantern) {
   if (!lantern) return;
-  const Vector3 stands = lantern->Place()->LocalPosition();
-  const auto show = [place = lantern->Place(), stands](float size) {
+  const Vector3 stands = lantern->GetTransform()->LocalPosition();
+  const auto show = [place = lantern->GetTransform(), stands](float size) {
     place->SetLocalScale({size, size, 1});
     place->SetLocalPosition(stands - PaperAboveTheFeet * (size - 1));
   };

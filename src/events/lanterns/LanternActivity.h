@@ -40,7 +40,7 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
 
   /// Lights the lanterns of all rewarded stages in the home. If `withNewest` is false, a new lantern stays dark until
   /// its screenplay lights it.
-  void ShowLane(bool withNewest);
+  void LightLanterns(bool withNewest);
 
   std::optional<bool> IsLastLevelFailed;
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-int Total(int total) { return total == 0 ? 1 : total; }
+int AtLeastOne(int total) { return total == 0 ? 1 : total; }
 
 }  // namespace
 
@@ -22,13 +22,14 @@ PCCALanternLevelStartComponent::PCCALanternLevelStartComponent()
 
 void PCCALanternLevelStartComponent::Init() {
   EventPendant::Init();
-  if (ComponentData) ShowProgress(static_cast<float>(ComponentData->Progress), Total(ComponentData->ProgressTotal));
+  if (ComponentData)
+    ShowProgress(static_cast<float>(ComponentData->Progress), AtLeastOne(ComponentData->ProgressTotal));
 }
 
 void PCCALanternLevelStartComponent::ShowProgress(float progress, int total) {
   _shownProgress = progress;
   Progressbar->SetProgress(progress / static_cast<float>(total));
-  PanelPart::Say(Progressbar->ProgressText, "UI_Common_Of", static_cast<int>(progress), total);
+  PanelPart::ShowText(Progressbar->ProgressText, "UI_Common_Of", static_cast<int>(progress), total);
 }
 
 Tween PCCALanternLevelStartComponent::Fill(int from, int to, int total, float seconds) {
@@ -40,7 +41,7 @@ Tween PCCALanternLevelStartComponent::Fill(int from, int to, int total, float se
 
 void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
   if (!ComponentData) return;
-  const int total = Total(ComponentData->ProgressTotal);
+  const int total = AtLeastOne(ComponentData->ProgressTotal);
   if (!ComponentData->IsStageUp) {
     Fill(ComponentData->Progress, ComponentData->ToProgress, total, ProgressAnimDuration);
     return;
@@ -48,7 +49,7 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
   GiftNode->SetParent(giftNode->Object(), Keep::World);
   if (const auto flight = Object()->Get<PPCWFlyObject>()) {
     flight->FlyTarget = giftNode;
-    flight->FlyAction(GiftNode->Place(), 0);
+    flight->FlyAction(GiftNode->GetTransform(), 0);
   }
   Fill(ComponentData->Progress, total, total, ProgressAnimDuration / 2)
       .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
@@ -57,11 +58,11 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
 /// Removes the gift from the unseen prizes, because the player has seen it on this panel.
 void PCCALanternLevelStartComponent::OnClose() {
   if (ComponentData && !ComponentData->LevelSuccBonus.empty())
-    PaidPrizes::Strike(ComponentData->LevelSuccBonus.front()->BonusId);
+    PaidPrizes::Remove(ComponentData->LevelSuccBonus.front()->BonusId);
 }
 
 void PCCALanternLevelStartComponent::OpenGift() {
   if (GiftNode) GiftNode->SetActive(true);  // PPCWFlyObject hides the gift at the end of its flight
-  if (const auto gift = GiftNode ? GiftNode->GetBelow<Animator>() : nullptr) gift->PlayState(GiftAnimName);
-  Fill(0, ComponentData->ToProgress, Total(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);
+  if (const auto gift = GiftNode ? GiftNode->FindInTree<Animator>() : nullptr) gift->PlayState(GiftAnimName);
+  Fill(0, ComponentData->ToProgress, AtLeastOne(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);
 }

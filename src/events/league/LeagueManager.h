@@ -29,7 +29,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void InitActivityListeners() override;
   void DestroyActivityListeners() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
-  void HearAlone(const AttribEvent& e) override;
+  void HandleMissedAttribEvent(const AttribEvent& e) override;
   // Both functions send the score, because the server stores all data of the league.
   void SaveData() override;
   bool ReadData() override;
@@ -108,27 +108,27 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool _cachedSkip = false;
 
  private:
-  static Shared<const LeagueStateInfoSheet> Ladder();
+  static Shared<const LeagueStateInfoSheet> LeagueSheet();
   void SetState(Protocol::ActivityState state);
   bool HoldsAnEarlierRun() const;
   void StartNewRun();
-  void EndRun();
+  void MarkRunRewarded();
   /// A prize that was requested, but whose response hasn't arrived yet.
-  struct AskedPrize {
+  struct RequestedPrize {
     std::string league;   // empty if there is none
     int rank = 0;         // the rank at the time of the request
     std::string rockets;  // the score that Misc normally stores; it may already belong to the next run
   };
-  AskedPrize UnheardPrize() const;
+  RequestedPrize UnansweredPrizeRequest() const;
   void ReportProfile();
   template <class Answer>
   void AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
   /// Applies the response, and returns the bonus for the player's rank. If the response is already about the next run,
   /// uses the rank from the time of the request.
-  static int TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked);
+  static int ApplyRewardResponse(const Protocol::FetchLeagueRewardRes& answer, const RequestedPrize& asked);
   static void GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague);
-  void KeepPrize(int bonusId, const std::string& newLeague, const std::string& oldLeague);
-  bool PayStages(bool playsSuccess, bool skip);
+  void QueuePrizePanel(int bonusId, const std::string& newLeague, const std::string& oldLeague);
+  bool ClaimCompletedStages(bool playsSuccess, bool skip);
 
   static constexpr int _minFetchInterval = 3600;
   Callback<void()> _showPrize;  // shows the prize of a run; empty if the player has seen it

@@ -15,11 +15,11 @@ void LeagueTruckControl::OnFirstFrame() {
 
   const Ref<FacilityBase> cart = Cart(isShown);
   if (!cart) return;
-  target = cart->Place();
+  target = cart->GetTransform();
   cart->SetVisible(isShown);
   if (!isShown) return;
   // Don't use Child(0): it may already be destroyed, because the facility loads its drawing again if its style changes.
-  if (const auto skeleton = target->Object()->GetBelow<Skeleton>(In::WholeTree))
+  if (const auto skeleton = target->Object()->FindInTree<Skeleton>(In::WholeTree))
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/widgets/LastingSound.h"
+#include "events/widgets/ScopedSound.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
 namespace engine {
@@ -26,7 +26,7 @@ class PPCInstruction : public PopPanelPureCSBase {
  private:
   void Leave(bool needSound, const std::string& outAnim);
 
-  LastingSound _sound;
+  ScopedSound _sound;
   Callback<void()> _onFinishAction;
   bool _isInExit = false;
 };

@@ -48,6 +48,6 @@ void ActivityGiftData::BuyGift(const std::string& buyID) {
   const auto bought = std::ranges::find(ActivityGiftItems, buyID, &ActivityGiftItem::giftProductId);
   if (bought != ActivityGiftItems.end()) bought->hasBuyGift = true;
   if (const Ref<ActivityBase> event = ActivityManager::Instance()->GetActivity(ActivityID))
-    event->Greeting = EGreeting::Done;  // after a purchase, the start scene isn't played any more
+    event->StartSceneState = EGreeting::Done;  // after a purchase, the start scene isn't played any more
   Save();
 }

@@ -22,10 +22,10 @@ void UIActivityGiftItem::InitShowActivityGift(const std::string& shopBuyId, Call
   Listen("OnPrices", [this, shopBuyId] { Show(textProPrice, StorePrice(shopBuyId)); });
   Show(textProDiscount, row->Discount);
   if (const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(row->BonusId))
-    ShowLines(*lines);
+    ShowBonusItems(*lines);
 }
 
-void UIActivityGiftItem::ShowLines(const Lines& lines) {
+void UIActivityGiftItem::ShowBonusItems(const Lines& lines) {
   const bool isSmall = lines.size() <= 3;
   Ref<Transform> places = isSmall ? transItemBig : transItemTop, others = isSmall ? transItemBig : transItemBottom;
   int goods = 0;
@@ -43,7 +43,7 @@ bool UIActivityGiftItem::Fill(Ref<Transform> places, int at, const BonusItemInfo
   const auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(line.ItemId);
   if (!item || at >= places->Object()->ChildCount()) return false;
   places->Object()->SetActive(true);
-  InitGiftItems(places->Object()->Child(at)->Place(), line, *item);
+  InitGiftItems(places->Object()->Child(at)->GetTransform(), line, *item);
   return true;
 }
 

@@ -28,7 +28,7 @@ class UIActivityGiftItem : public PanelPart {
 
  private:
   using Lines = std::vector<Shared<const BonusItemInfoData>>;
-  void ShowLines(const Lines& lines);
+  void ShowBonusItems(const Lines& lines);
   /// Shows an item at index `at`. Returns false if there is no such place, or no such item.
   bool Fill(Ref<Transform> places, int at, const BonusItemInfoData& line);
 

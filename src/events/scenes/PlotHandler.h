@@ -62,5 +62,5 @@ class PlotHandlerEx {
   static void RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string& activityId);
   /// Applies the changes of all open events again. Call this after the home scene was rebuilt while the player was in
   /// it.
-  static void ChangeHomeAgain();
+  static void ReapplyHomeChanges();
 };

@@ -13,12 +13,12 @@ namespace {
 constexpr const char* Entry = "ScenesInTurn";
 
 /// Returns the played scenes, the latest last.
-std::vector<std::string> Heard() {
+std::vector<std::string> PlayedScenes() {
   const auto entry = ActivityUtil::GetActivityUserInfoData(Entry);
   return entry ? Split(entry->misc(), '|') : std::vector<std::string>();
 }
 
-void Hear(std::vector<std::string> heard, const std::string& scene) {
+void RecordPlayed(std::vector<std::string> heard, const std::string& scene) {
   std::erase(heard, scene);
   heard.push_back(scene);
   Protocol::ActivityData entry;
@@ -31,15 +31,15 @@ void Hear(std::vector<std::string> heard, const std::string& scene) {
 
 std::string ScenesInTurn::Next(const std::string& scenes) {
   std::vector<std::string> next = Split(scenes, '|');
-  std::erase_if(next, std::not_fn(&ScreenplayManager::IsTrueNow));
+  std::erase_if(next, std::not_fn(&ScreenplayManager::IsConditionMet));
   if (next.empty()) return "";
   if (next.size() == 1) return next[0];
-  const std::vector<std::string> heard = Heard();
+  const std::vector<std::string> heard = PlayedScenes();
   const auto turn = [&](const std::string& scene) {
     const auto at = std::ranges::find(heard, scene);
     return at == heard.end() ? -1 : at - heard.begin();
   };
   const std::string scene = *std::ranges::min_element(next, {}, turn);
-  Hear(heard, scene);
+  RecordPlayed(heard, scene);
   return scene;
 }

@@ -16,13 +16,15 @@ void ActivityEntranceSublineConstruct::OnShow() {
 void ActivityEntranceSublineConstruct::OnWakeUp() {
   ActivityEntranceCallbackEntity::OnWakeUp();
   const auto event = ActIns();
-  const bool hasNews = event && HasNews(*event);
+  const bool hasNews = event && ShouldShowRedDot(*event);
   if (RedDotGo->Active() != hasNews) RedDotGo->SetActive(hasNews);
 }
 
-bool ActivityEntranceSublineConstruct::HasNews(SublineConstructAct& event) const { return event.CanUnlockOneOrMore(); }
+bool ActivityEntranceSublineConstruct::ShouldShowRedDot(SublineConstructAct& event) const {
+  return event.CanUnlockOneOrMore();
+}
 
-bool LevelEntranceSublineConstruct::HasNews(SublineConstructAct& event) const {
+bool LevelEntranceSublineConstruct::ShouldShowRedDot(SublineConstructAct& event) const {
   return event.LifeCount() >= 5 && !event.IsLevelFinish();
 }
 

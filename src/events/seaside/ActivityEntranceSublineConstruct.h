@@ -16,7 +16,7 @@ class ActivityEntranceSublineConstruct : public ActivityEntranceCallbackEntity {
   Ref<SceneObject> RedDotGo;
 
  protected:
-  virtual bool HasNews(SublineConstructAct& event) const;
+  virtual bool ShouldShowRedDot(SublineConstructAct& event) const;
 
  private:
   std::string _actId;
@@ -26,7 +26,7 @@ class ActivityEntranceSublineConstruct : public ActivityEntranceCallbackEntity {
 /// lives, and that there are levels left.
 class LevelEntranceSublineConstruct : public ActivityEntranceSublineConstruct {
  protected:
-  bool HasNews(SublineConstructAct& event) const override;
+  bool ShouldShowRedDot(SublineConstructAct& event) const override;
 };
 
 }  // namespace GameActivity

@@ -40,11 +40,11 @@ void PCCASublineConstructLevelStartComponent::FillRewards(int bonusId, const std
 void PCCASublineConstructLevelStartComponent::PlayAnim(const std::string& state) {
   StartLevelComponent::PlayAnim(state);
   if (!ComponentData || ComponentUsage != EStartLevelComponentUsage::LevelSucc || state != "in") return;
-  PaidPrizes::Strike(ComponentData->BonusId);  // the player sees the reward here, so the home scene needn't show it
-  StartRoutine(TurnToNext());
+  PaidPrizes::Remove(ComponentData->BonusId);  // the player sees the reward here, so the home scene needn't show it
+  StartRoutine(ShowNextReward());
 }
 
-Routine PCCASublineConstructLevelStartComponent::TurnToNext() {
+Routine PCCASublineConstructLevelStartComponent::ShowNextReward() {
   co_await Seconds(OnLevelSuccShowStartDelay);
   SettleFxObject->SetActive(false);
   SettleFxObject->SetActive(true);

@@ -47,5 +47,5 @@ class PCCASublineConstructLevelStartComponent : public StartLevelComponent<Subli
 
  private:
   void FillRewards(int bonusId, const std::string& groupId);
-  Routine TurnToNext();
+  Routine ShowNextReward();
 };

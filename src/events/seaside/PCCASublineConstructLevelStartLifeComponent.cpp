@@ -12,7 +12,7 @@ using Tessel::Lua::LuaManager;
 void PCCASublineConstructLevelStartLifeComponent::Init() {
   StartLevelComponent::Init();
   if (ComponentData) PanelPart::Show(LifeCountCountText, ComponentData->LifeCount);
-  _place = Object()->Place()->LocalPosition();
+  _initialPosition = Object()->GetTransform()->LocalPosition();
   Hide();
   ComeDown();
 }
@@ -24,12 +24,12 @@ void PCCASublineConstructLevelStartLifeComponent::PlayAnim(const std::string& st
 
 void PCCASublineConstructLevelStartLifeComponent::Hide() {
   tweens::StopOf(Object());
-  Object()->Place()->SetLocalPosition(_place + Vector3(0, MoveUpOffsetY, 0));
+  Object()->GetTransform()->SetLocalPosition(_initialPosition + Vector3(0, MoveUpOffsetY, 0));
 }
 
 void PCCASublineConstructLevelStartLifeComponent::ComeDown() {
   tweens::StopOf(Object());
-  tweens::MoveTo(Object(), _place, 0.5f, Space::Local);
+  tweens::MoveTo(Object(), _initialPosition, 0.5f, Space::Local);
 }
 
 void PCCASublineConstructLevelStartLifeComponent::OnClick() {

@@ -29,5 +29,5 @@ class PCCASublineConstructLevelStartLifeComponent
   void Hide();
   void ComeDown();
 
-  Vector3 _place;
+  Vector3 _initialPosition;
 };

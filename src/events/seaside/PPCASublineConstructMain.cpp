@@ -23,7 +23,7 @@ Ref<SublineConstructAct> PPCASublineConstructMain::Event() const { return Sublin
 void PPCASublineConstructMain::UiStart() {
   Click(AllFacilityPreviewButton, {this, &PPCASublineConstructMain::PreviewAllButtonAction});
   if (!Event()) return;
-  Say(AboutText, Event()->IsLevelFinish() ? "UI_Seaside_AllWon" : "UI_Seaside_About");
+  ShowText(AboutText, Event()->IsLevelFinish() ? "UI_Seaside_AllWon" : "UI_Seaside_About");
   InitFacilityPreviews();
   InitProgressbar();
 }
@@ -32,7 +32,7 @@ void PPCASublineConstructMain::UiSlowUpdate() {
   const auto event = Event();
   const bool isOver = event && !event->SublineConstructActOpen();
   if (isOver)
-    Say(RestTimeText, "UI_Common_Over");
+    ShowText(RestTimeText, "UI_Common_Over");
   else
     ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
   // After the event, hide the text that invites the player to the levels. If all levels are won, the text says so
@@ -69,7 +69,7 @@ void PPCASublineConstructMain::ScrollNodes(int index, float time) {
   const int count = row->ChildCount();
   if (count == 0) return;
   const auto cell = row->Child(count - 1 - std::clamp(index, 0, count - 1))->Get<Rectangle>();
-  const float window = Rectangle::Of(*FacilityFrameScrollRect)->Size().x;
+  const float window = Rectangle::GetOrAddOn(*FacilityFrameScrollRect)->Size().x;
   const float hidden = FacilityPreviewLayoutRoot->Size().x - window;
   const float share = hidden > 0 ? std::clamp((cell->AnchoredPosition().x - window / 2) / hidden, 0.0f, 1.0f) : 0;
   if (time <= 0) return FacilityFrameScrollRect->SetPosition({share, 0});

@@ -25,13 +25,13 @@ void PPCWSublineConstructPreviewNode::Init(Ref<SublineConstructAct> actIns,
     SensorsAnalysisManager::Instance()->ActivityUiClick(what, groupId);
     onCloseAction();
   });
-  if (actIns->SublineConstructActOpen()) Say(FacLockStateText, LockedText, std::max(index + 1, 0));
+  if (actIns->SublineConstructActOpen()) ShowText(FacLockStateText, LockedText, std::max(index + 1, 0));
   SetTextToTranslated(FacUnlockStateText, UnlockedText);
   ShowLock();
 }
 
 void PPCWSublineConstructPreviewNode::SetTextToTranslated(Ref<RichText> text, const std::string& key) {
-  if (text) Say(text, key);
+  if (text) ShowText(text, key);
 }
 
 void PPCWSublineConstructPreviewNode::ShowLock() {

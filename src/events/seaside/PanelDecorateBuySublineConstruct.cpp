@@ -7,15 +7,15 @@ Ref<SublineConstructAct> PanelDecorateBuySublineConstruct::Activity() const {
   return SublineConstructAct::Find(ActivityId);
 }
 
-bool PanelDecorateBuySublineConstruct::CanTake() const {
+bool PanelDecorateBuySublineConstruct::CanClaim() const {
   return Activity() && Activity()->OnBuyDecCheckCanUnlock(GroupConfig->GroupId);
 }
 
 /// Grants the whole group first, including facilities that the home doesn't show at the moment. OnBuyDecClick() comes
 /// last, because it reports how many decorations the player owns.
-void PanelDecorateBuySublineConstruct::Take() {
+void PanelDecorateBuySublineConstruct::Claim() {
   DecorationRecords::Grant({GroupConfig});
-  DecorationClaimPanel::Take();
+  DecorationClaimPanel::Claim();
   Activity()->OnBuyDecClick(GroupConfig->GroupId);
 }
 

@@ -6,8 +6,8 @@ class SublineConstructAct;
 /// Lets the player claim a decoration after its level was won, or preview the decoration before that.
 class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
  protected:
-  bool CanTake() const override;
-  void Take() override;
+  bool CanClaim() const override;
+  void Claim() override;
   void OnCancelled() override;
   void OnRefused() override;
 

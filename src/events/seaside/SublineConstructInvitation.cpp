@@ -5,7 +5,7 @@
 #include "services/reports/SensorsAnalysisManager.h"
 
 void SublineConstructInvitation::UiInitWithData(const ScriptTable& luaData) {
-  _goBack = luaData.Get<Callback<void()>>(_wayBack);
+  _goBack = luaData.Get<Callback<void()>>(_callbackKey);
   Click(ApplyButton, GetOnApplyClick(luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey)));
 }
 

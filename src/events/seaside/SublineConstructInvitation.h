@@ -17,12 +17,12 @@ class SublineConstructInvitation : public PopPanelPureCSBase {
  protected:
   /// `wayBack`: name of the callback in the panel's data that leads back.
   SublineConstructInvitation(const char* wayBack, SensorsConstant::EActUiClick report)
-      : _wayBack(wayBack), _report(report) {}
+      : _callbackKey(wayBack), _report(report) {}
 
  private:
   void Apply(const std::string& activityId);
 
-  const char* _wayBack;
+  const char* _callbackKey;
   SensorsConstant::EActUiClick _report;
   Callback<void()> _goBack;
 };

@@ -11,24 +11,24 @@ void ActTypeBase::Reset(EActivityState& actState) const { actState = EActivitySt
 /// The clock only sets the states Notice, Open and Closed. The event itself sets Summary and Rewarded, and they stay
 /// until the end of the reward period.
 void ActTypeBase::CheckActivityTime(int timeNow, EActivityState& actState) const {
-  const Window window = WindowAt(timeNow);
-  if (window == Window::Unknown) return;
-  if (window == Window::Notice)
+  const Phase phase = PhaseAt(timeNow);
+  if (phase == Phase::Unknown) return;
+  if (phase == Phase::Notice)
     actState = std::max(actState, EActivityState::Notice);
-  else if (window == Window::Open)
+  else if (phase == Phase::Open)
     actState = std::max(actState, EActivityState::Open);
-  else if (window != Window::Reward || actState <= EActivityState::Open)
+  else if (phase != Phase::Reward || actState <= EActivityState::Open)
     actState = EActivityState::Closed;
 }
 
-ActTypeBase::Window ActTypeBase::Now() const { return WindowAt(ActivityTypeEx::GetTimeNow()); }
-bool ActTypeBase::IsInOpenPeriod() const { return Now() == Window::Open; }
-bool ActTypeBase::IsInRewardPeriod() const { return Now() == Window::Reward; }
+ActTypeBase::Phase ActTypeBase::Now() const { return PhaseAt(ActivityTypeEx::GetTimeNow()); }
+bool ActTypeBase::IsInOpenPeriod() const { return Now() == Phase::Open; }
+bool ActTypeBase::IsInRewardPeriod() const { return Now() == Phase::Reward; }
 bool ActTypeBase::IsNotInClosePeriod() const {
-  const Window now = Now();
-  return now == Window::Notice || now == Window::Open || now == Window::Reward;
+  const Phase now = Now();
+  return now == Phase::Notice || now == Phase::Open || now == Phase::Reward;
 }
-bool ActTypeBase::IsAfterRewardPoint() const { return Now() >= Window::Reward; }
+bool ActTypeBase::IsAfterRewardPoint() const { return Now() >= Phase::Reward; }
 
 void ActTypeBase::JoinActivity(uint32_t&) {}
 bool ActTypeBase::IsInCurrentSn(uint32_t) const { return true; }

@@ -5,7 +5,7 @@
 
 namespace GameActivity {
 
-/// Base class of all schedules by which an event can open. Subclasses implement WindowAt(), which returns the phase of
+/// Base class of all schedules by which an event can open. Subclasses implement PhaseAt(), which returns the phase of
 /// the run at a given time.
 class ActTypeBase : public IActivityType {
  public:
@@ -25,15 +25,15 @@ class ActTypeBase : public IActivityType {
   void DestroyPrerequisite() { _prerequisite = nullptr; }
 
  protected:
-  enum class Window { Unknown, Before, Notice, Open, Reward, Over };
+  enum class Phase { Unknown, Before, Notice, Open, Reward, Over };
   explicit ActTypeBase(std::string activityId) : _activityId(std::move(activityId)) {}
-  virtual Window WindowAt(int time) const = 0;
+  virtual Phase PhaseAt(int time) const = 0;
 
   const std::string _activityId;
   Owned<ActivityGoalBase> _prerequisite;
 
  private:
-  Window Now() const;
+  Phase Now() const;
 };
 
 }  // namespace GameActivity

@@ -51,7 +51,7 @@ Shared<const ActivityForceLocalInfoData> ActTypeForceLocal::GetNextFitForceLocal
   auto runs = sheet->GetSortedActivityForceLocalInfoDataList(activityId);
   if (!runs) return nullptr;
   for (const auto& run : *runs)
-    if (run->Sn > savedSn && ActivityGoalFactory::CreateTest(run->Condition)->IsCompleted()) return run;
+    if (run->Sn > savedSn && ActivityGoalFactory::CreateConditionCheck(run->Condition)->IsCompleted()) return run;
   return nullptr;
 }
 
@@ -60,14 +60,14 @@ bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTi
   if (!row) return false;
   parentActivity = row->ParentActivityId;
   delayCloseTime = row->DelayCloseTime;
-  EndInTime();
+  CorrectRunEnd();
   return true;
 }
 
 /// Corrects the end of a run that the player joined while the clock was far ahead. If the end is more than two run
 /// lengths away, it is changed to one run length from now. Smaller differences are ignored, because the clock may soon
 /// be right again.
-void ActTypeForceLocal::EndInTime() {
+void ActTypeForceLocal::CorrectRunEnd() {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return;
   ForceLocalActData& run = activity->GetForceLocalData();
@@ -98,15 +98,15 @@ bool ActTypeForceLocal::UpdateActivity(int) {
   return true;
 }
 
-ActTypeBase::Window ActTypeForceLocal::WindowAt(int time) const {
+ActTypeBase::Phase ActTypeForceLocal::PhaseAt(int time) const {
   auto activity = ActivityTypeEx::GetActivity(*this);
-  if (!activity) return Window::Unknown;
+  if (!activity) return Phase::Unknown;
   const ForceLocalActData& run = activity->GetForceLocalData();
   const bool isOpen = run.IsInLocalAct ? time < run.EndTimeStamp : _canJoinFlag;
-  return isOpen ? Window::Open : Window::Before;
+  return isOpen ? Phase::Open : Phase::Before;
 }
 
-/// Doesn't use WindowAt(), which is already Open while the run is waiting to be joined. The event only opens when the
+/// Doesn't use PhaseAt(), which is already Open while the run is waiting to be joined. The event only opens when the
 /// player joins.
 void ActTypeForceLocal::CheckActivityTime(int timeNow, EActivityState& actState) const {
   auto activity = ActivityTypeEx::GetActivity(*this);

@@ -32,10 +32,10 @@ class ActTypeForceLocal : public ActTypeBase {
   void OnNetActState(uint32_t& activitySn) override;
 
  protected:
-  Window WindowAt(int time) const override;
+  Phase PhaseAt(int time) const override;
 
  private:
-  void EndInTime();
+  void CorrectRunEnd();
 
   bool _canJoinFlag = false;  // a local run is waiting to be joined
 };

@@ -45,18 +45,18 @@ bool ActTypeNetNeed::UpdateActivity(int) {
   return component && component->UpdateNetState(ActivityTypeEx::GetActivity(*this).Get());
 }
 
-ActTypeBase::Window ActTypeNetNeed::WindowAt(int) const {
+ActTypeBase::Phase ActTypeNetNeed::PhaseAt(int) const {
   auto state = NetActivityState();
-  if (!state) return Window::Unknown;
+  if (!state) return Phase::Unknown;
   switch (state->state()) {
     case Protocol::AC_NOTICE:
-      return Window::Notice;
+      return Phase::Notice;
     case Protocol::AC_OPEN:
-      return Window::Open;
+      return Phase::Open;
     case Protocol::AC_REWARD:
-      return Window::Reward;
+      return Phase::Reward;
     default:
-      return Window::Over;
+      return Phase::Over;
   }
 }
 

@@ -28,7 +28,7 @@ class ActTypeNetNeed : public ActTypeBase {
   bool CheckTypeAlive(ActivityBase& activityBase) override;
 
  protected:
-  Window WindowAt(int time) const override;
+  Phase PhaseAt(int time) const override;
 
  private:
   /// Returns the state that the server has sent for this event, or null.

@@ -43,7 +43,8 @@ bool ActTypeNormalLocal::TryRebuildType(ActivityBase& activity, Shared<IActivity
 
 Shared<IActivityType> ActTypeNormalLocal::TryResumeType(ActivityBase& activity, int lastJoinTime) {
   auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
-  if (!type->IsJoined(lastJoinTime) || !type->IsPrerequisiteComplete() || !type->IsNotInClosePeriod()) return nullptr;
+  if (!type->HasJoinedThisCycle(lastJoinTime) || !type->IsPrerequisiteComplete() || !type->IsNotInClosePeriod())
+    return nullptr;
   return type;
 }
 
@@ -71,16 +72,16 @@ bool ActTypeNormalLocal::UpdateActivity(int lastUpdateTime) {
   return false;
 }
 
-ActTypeBase::Window ActTypeNormalLocal::WindowAt(int time) const {
-  if (IsAlwaysOpen()) return Window::Open;
-  if (time < _noticeTime) return Window::Before;
-  if (time < _openTime) return Window::Notice;
-  if (time < _closeTime) return Window::Open;
-  return time < _rewardTime ? Window::Reward : Window::Over;
+ActTypeBase::Phase ActTypeNormalLocal::PhaseAt(int time) const {
+  if (IsAlwaysOpen()) return Phase::Open;
+  if (time < _noticeTime) return Phase::Before;
+  if (time < _openTime) return Phase::Notice;
+  if (time < _closeTime) return Phase::Open;
+  return time < _rewardTime ? Phase::Reward : Phase::Over;
 }
 
 bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
-  return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
+  return IsAlwaysOpen() || (!HasJoinedThisCycle(lastJoinTime) && IsInOpenPeriod());
 }
 
 bool ActTypeNormalLocal::HasJoined(int lastJoinTime) const {

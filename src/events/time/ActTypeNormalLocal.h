@@ -32,10 +32,10 @@ class ActTypeNormalLocal : public ActTypeBase {
   bool CheckTypeAlive(ActivityBase& activityBase) override;
 
  protected:
-  Window WindowAt(int time) const override;
+  Phase PhaseAt(int time) const override;
 
  private:
-  bool IsJoined(int lastJoinTime) const { return _openTime <= lastJoinTime && lastJoinTime < _closeTime; }
+  bool HasJoinedThisCycle(int lastJoinTime) const { return _openTime <= lastJoinTime && lastJoinTime < _closeTime; }
   bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
 
   int _noticeTime = 0;

@@ -1,7 +1,7 @@
 #include "events/tokens/ActivityCurrencyRecycler.h"
 
 #include "Activity.pb.h"
-#include "engine/core/OwnBorder.h"
+#include "engine/core/CustomErrorBoundary.h"
 #include "events/ActivityUtil.h"
 #include "net/NetworkManager.h"
 
@@ -12,7 +12,7 @@ namespace {
 /// Calls `callback` even if there is no answer, because the caller is waiting for the items.
 void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRecycler::OnRecycled& callback) {
   const auto answer = ReadAnswer<RecycleActivityTokenResponse>(type, data);
-  const int code = answer ? CodeOf(*answer) : SERVER_ERROR;
+  const int code = answer ? ResultCodeOf(*answer) : SERVER_ERROR;
   if (code != OK)
     Log::Error("[activity] Recycle Activity Token Response error:{0}", Code_Name(static_cast<Code>(code)));
   if (!callback) return;
@@ -21,7 +21,7 @@ void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRe
   try {
     callback(code, items);
   } catch (const std::exception& error) {
-    OwnBorder::Note("ActivityCurrencyRecycler");
+    CustomErrorBoundary::ReportException("ActivityCurrencyRecycler");
     const char* which = answer ? "[activity] parse Recycle Coin Response failed"
                                : "[activity] ServerError Recycle Coin Response failed";
     Log::Error("{0}: {1}", which, error.what());
@@ -40,6 +40,6 @@ bool ActivityCurrencyRecycler::RecycleCoinOnNetwork(int tokenId, int dataTokenCo
   token.set_id(tokenId);
   token.set_value(dataTokenCoin);
   auto onAnswer = [callback](PostResponseType type, const Bytes& data) { OnAnswer(type, data, callback); };
-  NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, ForThisSave(onAnswer));
+  NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, OnlyForThisSave(onAnswer));
   return true;
 }

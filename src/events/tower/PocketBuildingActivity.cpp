@@ -129,7 +129,7 @@ void PocketBuildingActivity::OnLevelSucc() {
   shown->PreStepScore = data->StepScore;
   shown->AddScore = LevelSuccAddScore(data->LoseTimes);
   shown->CurStepScore = data->StepScore = HeldAfter(shown->PreStepScore, shown->AddScore);
-  ShowGain(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
+  ShowPreSuccessPanel(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
   Record(&PocketBuildingData::LoseTimes, 0);
 }
 

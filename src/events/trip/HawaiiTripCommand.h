@@ -9,12 +9,12 @@ class HawaiiTripCommand : public ProcessCommand {
   /// Name of the command's class, for logs.
   PROPERTY virtual std::string CID() const = 0;
   /// Called when the player wants to skip the opening, for each command that has not started yet.
-  virtual void Hurry() { IsFast = true; }
+  virtual void SkipAnimation() { IsFast = true; }
 
   bool IsFast;  // true: shows the result without an animation, and may run behind the curtain
 
  protected:
   void Finish() { SetCommandFinished(true); }
   /// Returns a callback that marks this command as finished.
-  Callback<void()> WhenDone() { return {this, &HawaiiTripCommand::Finish}; }
+  Callback<void()> FinishCallback() { return {this, &HawaiiTripCommand::Finish}; }
 };

@@ -43,8 +43,8 @@ void HawaiiTripCommandSystem::SlowStart() {
   Add(all);
 }
 
-void HawaiiTripCommandSystem::Hurry() {
-  for (const auto& command : CommandsQueue) command->Hurry();
+void HawaiiTripCommandSystem::SkipAnimation() {
+  for (const auto& command : CommandsQueue) command->SkipAnimation();
 }
 
 void HawaiiTripCommandSystem::ExecuteUntilNextFrame() { processCommCount = MaxCommandPerFrame; }

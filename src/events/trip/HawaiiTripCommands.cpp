@@ -36,46 +36,47 @@ void HideUICommand::Execute() {
 
 void PlayStoryCommand::Execute() {
   if (IsFast || _story.empty()) return Finish();
-  HawaiiTripStoryManager::Instance()->PlayStoryFromString(HawaiiTripManager::StoryOfThisDrive(_story), WhenDone());
+  HawaiiTripStoryManager::Instance()->PlayStoryFromString(HawaiiTripManager::ChooseDriveStory(_story),
+                                                          FinishCallback());
 }
 
 void UnlockZoneCommand::Execute() {
   Log::Info("UnlockZoneCommand:{0}", _number);
   const auto zone = Map()->GetHawaiiTripZone(_number);
   if (!zone) return Finish();
-  zone->Unlock(IsFast, WhenDone());
+  zone->Unlock(IsFast, FinishCallback());
 }
 
 void UnlockElementsCommand::Execute() {
   const auto element = Map()->GetHawaiiTripSceneElement(_number);
   if (!element) return Finish();
-  element->Unlock(IsFast, WhenDone());
+  element->Unlock(IsFast, FinishCallback());
 }
 
 void UnlockStageCommand::Execute() {
   if (const auto before = Map()->GetHawaiiTripSceneStage(_number - 1)) before->Finished(IsFast);
   const auto stage = Map()->GetHawaiiTripSceneStage(_number);
   if (!stage) return Finish();
-  stage->Unlock(IsFast, WhenDone());
+  stage->Unlock(IsFast, FinishCallback());
 }
 
 void AppearStageCommand::Execute() {
   const auto stage = Map()->GetHawaiiTripSceneStage(_number);
   if (!stage) return Finish();
-  stage->Appear(IsFast, WhenDone());
+  stage->Appear(IsFast, FinishCallback());
 }
 
 void AppearBonusCommand::Execute() {
   const auto trip = HawaiiTripManager::Instance();
   const auto basket = BasketOf(_number);
   if (!basket) return Finish();
-  basket->SetBonusAppear(trip->CheckBonusNodeRewarded(trip->GetStageBonusNodeId(_number)), IsFast, WhenDone());
+  basket->SetBonusAppear(trip->CheckBonusNodeRewarded(trip->GetStageBonusNodeId(_number)), IsFast, FinishCallback());
 }
 
 void GetBonusCommand::Execute() {
   const auto basket = BasketOf(_number);
   if (!basket) return Finish();
-  basket->GetBonus(_number, WhenDone());
+  basket->GetBonus(_number, FinishCallback());
 }
 
 namespace {
@@ -88,12 +89,16 @@ void Drive(Ref<Component> target, bool isFast, bool isPlayTogether, Callback<voi
 
 }  // namespace
 
-void MoveCarToBonusCommand::Execute() { Drive(Map()->GetBonusNode(_number), IsFast, _isPlayTogether, WhenDone()); }
+void MoveCarToBonusCommand::Execute() {
+  Drive(Map()->GetBonusNode(_number), IsFast, _isPlayTogether, FinishCallback());
+}
 
-void MoveCarCommand::Execute() { Drive(Map()->GetHawaiiTripSceneStage(_number), IsFast, _isPlayTogether, WhenDone()); }
+void MoveCarCommand::Execute() {
+  Drive(Map()->GetHawaiiTripSceneStage(_number), IsFast, _isPlayTogether, FinishCallback());
+}
 
 void CarMovingSayCommand::Execute() {
   const auto car = Map()->GetHawaiiTripCar();
   if (IsFast || !car) return Finish();
-  car->SayWhenMoving(_number, WhenDone());
+  car->SayWhenMoving(_number, FinishCallback());
 }

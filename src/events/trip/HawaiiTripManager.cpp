@@ -45,7 +45,7 @@ int HawaiiTripManager::StageNum() { return static_cast<int>(Conf()->DataArray.si
 // ---- Saved data
 
 void HawaiiTripManager::SaveData() {
-  PassStages(Finished());
+  MarkStagesRewarded(Finished());
   HawaiiTripWonData record;
   record.SCurStageIndex = LogicStageIndex;
   record.SHealth = Health;
@@ -135,15 +135,15 @@ void HawaiiTripManager::OnLevelSucc(const ActEventDataBase* extraData) {
 
 // ---- Progress on the road
 
-bool HawaiiTripManager::HasDriven() { return TutorialManager::IsTutorialFinished(LessonOfSettingOut); }
+bool HawaiiTripManager::HasDriven() { return TutorialManager::IsTutorialFinished(DriveTutorialId); }
 
-std::string HawaiiTripManager::StoryOfThisDrive(const std::string& stories) {
+std::string HawaiiTripManager::ChooseDriveStory(const std::string& stories) {
   const size_t end = stories.find('|');
   if (end == stories.npos || !HasDriven()) return stories.substr(0, end);
   return ScenesInTurn::Next(stories.substr(end + 1));
 }
 
-bool HawaiiTripManager::CanLookAround() {
+bool HawaiiTripManager::CanEnterMap() {
   return _instance && _instance->IsActivityInCurrentSn() && _instance->IsNotInClosePeriod() &&
          _instance->LogicStageIndex >= 0;
 }
@@ -261,21 +261,21 @@ std::vector<int> HawaiiTripManager::UnopenedStages() const {
 
 /// Returns false while the event's data hasn't arrived from the server: the player may still be able to open the
 /// baskets on the map later.
-bool HawaiiTripManager::OwesThePlayer() {
-  return !UnopenedStages().empty() && !CanLookAround() && !ActivityManager::Instance()->IsAwaited(ActivityId);
+bool HawaiiTripManager::HasUnclaimedRewards() {
+  return !UnopenedStages().empty() && !CanEnterMap() && !ActivityManager::Instance()->IsAwaitingServer(ActivityId);
 }
 
 void HawaiiTripManager::ProcessPopPanels(std::vector<Callback<bool()>>&) {
-  if (OwesThePlayer()) BringBaskets();
+  if (HasUnclaimedRewards()) GrantUnopenedBaskets();
 }
 
 /// Reads the saved data first. If the event's run had ended before the game started, the data hasn't been read yet.
-void HawaiiTripManager::LeaveRun() {
+void HawaiiTripManager::OnRunEnding() {
   ReadData();
-  BringBaskets();
+  GrantUnopenedBaskets();
 }
 
-void HawaiiTripManager::BringBaskets() {
+void HawaiiTripManager::GrantUnopenedBaskets() {
   for (const int stage : UnopenedStages()) {
     MarkBonusGot(GetStageBonusNodeId(stage));
     // Each of the player's devices grants the contents of this basket. So a difference in these items must not make the

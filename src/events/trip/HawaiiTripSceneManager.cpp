@@ -53,14 +53,14 @@ void HawaiiTripSceneManager::OnFrame() {
   if (!IsUIHidden()) return;
   // While a panel is open, taps belong to the panel. They only skip the opening again some time after it has closed.
   if (LuaManager::HaveTopPanel()) _seenSince = std::max(_seenSince, Clock::ExactTime());
-  if (Pointers::GoneUp() && Clock::ExactTime() - _seenSince >= SeenFirst::Seconds) Hurry();
+  if (Pointers::WasReleased() && Clock::ExactTime() - _seenSince >= SeenFirst::Seconds) SkipAnimation();
 }
 
-void HawaiiTripSceneManager::Hurry() {
-  Queued()->Hurry();
-  for (const auto& stage : HawaiiTripStages) stage->Hurry();
-  for (const auto& element : HawaiiTripSceneElements) element->Hurry();
-  HawaiiTripCar->Hurry();
+void HawaiiTripSceneManager::SkipAnimation() {
+  Queued()->SkipAnimation();
+  for (const auto& stage : HawaiiTripStages) stage->SkipAnimation();
+  for (const auto& element : HawaiiTripSceneElements) element->SkipAnimation();
+  HawaiiTripCar->SkipAnimation();
 }
 
 void HawaiiTripSceneManager::OnFixedStep() { Queued()->OnUpdate(); }
@@ -126,7 +126,7 @@ std::optional<std::vector<Ref<HawaiiTripSceneElement>>> HawaiiTripSceneManager::
 }
 
 void HawaiiTripSceneManager::GetHawaiiTripZoneFX(Vector3 position) {
-  const auto gust = HawaiiZoneFXNode->Place();
+  const auto gust = HawaiiZoneFXNode->GetTransform();
   HawaiiZoneFXNode->SetActive(false);  // restarts the effect
   gust->SetPosition({position.x, position.y, gust->Position().z});
   HawaiiZoneFXNode->SetActive(true);

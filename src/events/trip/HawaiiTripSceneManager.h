@@ -55,7 +55,7 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
 
  private:
   /// Skips the animations that show what the player has won.
-  void Hurry();
+  void SkipAnimation();
 
   int _hideUiCount = 0;
   double _seenSince = std::numeric_limits<double>::infinity();

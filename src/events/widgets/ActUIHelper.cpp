@@ -17,20 +17,20 @@ void ActUIHelper::OnFirstFrame() {
 }
 
 void ActUIHelper::OnFrame() {
-  if (UIType == EActUI::Spine) FollowOrder();
+  if (UIType == EActUI::Spine) UpdateSortingOrder();
   if (!Go || !ParentCanvasGroup || _shownAlpha == ParentCanvasGroup->Alpha()) return;
   _shownAlpha = ParentCanvasGroup->Alpha();
-  if (UIType == EActUI::Particles) FadeParticles();
+  if (UIType == EActUI::Particles) UpdateParticleVisibility();
   if (UIType == EActUI::Spine || UIType == EActUI::SpineUGUI) FadeSkeleton();
 }
 
-void ActUIHelper::FollowOrder() {
+void ActUIHelper::UpdateSortingOrder() {
   if (OrderOffset <= 0 || !SPRenderer || !ParentCanvas) return;
   const int order = ParentCanvas->SortingOrder() + OrderOffset;
   if (SPRenderer->SortingOrder() != order) SPRenderer->SetSortingOrder(order);
 }
 
-void ActUIHelper::FadeParticles() {
+void ActUIHelper::UpdateParticleVisibility() {
   const bool shows = ParticleDisplayAlpha - *_shownAlpha < TOLERANCE;
   if (Go->Active() != shows) Go->SetActive(shows);
 }

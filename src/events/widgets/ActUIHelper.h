@@ -27,8 +27,8 @@ class ActUIHelper : public Component {
   void OnFrame() override;
 
  private:
-  void FollowOrder();
-  void FadeParticles();
+  void UpdateSortingOrder();
+  void UpdateParticleVisibility();
   void FadeSkeleton();
 
   static constexpr float TOLERANCE = 0.0001f;

@@ -17,20 +17,20 @@ bool IsOver(const ActivityBase& event) {
   return told && told->IsWaiting() ? event.SecondsToClose() <= 0 : !event.IsOnOffer();
 }
 
-/// Closes the panel if it is the top one and accepts clicks. Otherwise CheckEvent() tries again a second later.
-void CloseAtRest(const ScriptTable& panel) {
+/// Closes the panel if it is the top one and accepts clicks. Otherwise CloseIfEventOver() tries again a second later.
+void CloseIfOnTop(const ScriptTable& panel) {
   const auto top = LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIManager.Instance"), "Top").Get<ScriptTable>();
   if (top == panel && LuaManager::CanClick()) LuaManager::CallMethod(panel, "Close");
 }
 
 }  // namespace
 
-void GoesWithEvent::OnWake() { Listen("OnSecond", {this, &GoesWithEvent::CheckEvent}); }
+void GoesWithEvent::OnWake() { Listen("OnSecond", {this, &GoesWithEvent::CloseIfEventOver}); }
 
-void GoesWithEvent::CheckEvent() {
+void GoesWithEvent::CloseIfEventOver() {
   const auto event = ActivityManager::Instance()->GetActivity(EventId);
   if (!event || !IsOver(*event)) return;
   const auto panel = Object()->Get<Tessel::Lua::LuaBehaviourPanel>();
-  if (panel) return CloseAtRest(panel->GetLuaInstance());
+  if (panel) return CloseIfOnTop(panel->GetLuaInstance());
   Object()->SetActive(false);
 }

@@ -12,5 +12,5 @@ class GoesWithEvent : public PanelPart {
   void OnWake() override;
 
  private:
-  void CheckEvent();
+  void CloseIfEventOver();
 };

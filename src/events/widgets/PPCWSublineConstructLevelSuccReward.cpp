@@ -48,12 +48,12 @@ void PPCWSublineConstructLevelSuccReward::OnFlyAndHide() {
 void PPCWSublineConstructLevelSuccReward::Fly(Ref<SceneObject> item, float delay) {
   item->SetParent(RewardFlyRoot->Object(), Keep::World);
   if (const auto glow = item->Child("fxNode")) tweens::ScaleTo(glow, 0, FxFadeOutDuration).Delayed(FlyAnimStartDelay);
-  const auto place = [](const auto& thing) { return thing->Object()->Place()->Position(); };
-  const std::vector<Vector3> way{item->Place()->Position(), place(RewardFlyControlNode), place(RewardFlyTarget)};
+  const auto place = [](const auto& thing) { return thing->Object()->GetTransform()->Position(); };
+  const std::vector<Vector3> way{item->GetTransform()->Position(), place(RewardFlyControlNode), place(RewardFlyTarget)};
   tweens::FollowPath(item, CurveUtility::GetBezierPoints(way, 100), FlyAnimDuration)
       .Eased(EaseKind::SineIn)
       .Delayed(delay);
-  tweens::ScaleTo(item, item->Place()->LocalScale() * FlyScaleFactor, FlyAnimDuration)
+  tweens::ScaleTo(item, item->GetTransform()->LocalScale() * FlyScaleFactor, FlyAnimDuration)
       .Eased(EaseKind::SineIn)
       .Delayed(delay);
 }

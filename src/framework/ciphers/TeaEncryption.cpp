@@ -31,14 +31,14 @@ class FrameReader {
   int PadCount() const { return _buffer.dec_dest_buff[0] & 7; }
   /// Skips `count` bytes of the decrypted data. Returns false at the end of the input.
   bool Skip(int count) {
-    for (_at += count; _at >= Block; _at -= Block)
+    for (_position += count; _position >= Block; _position -= Block)
       if (!NextBlock()) return false;
     return true;
   }
   bool Read(uint8_t& byte) {
     if (!Skip(0)) return false;
-    byte = _buffer.dec_dest_buff[_at] ^ _buffer.dec_iv_pre[_at];
-    ++_at;
+    byte = _buffer.dec_dest_buff[_position] ^ _buffer.dec_iv_pre[_position];
+    ++_position;
     return true;
   }
 
@@ -60,7 +60,7 @@ class FrameReader {
   int _length;
   const Bytes& _key;
   int _offset = Block;
-  int _at = 0;
+  int _position = 0;
 };
 
 }  // namespace

@@ -13,7 +13,7 @@ constexpr const char* OffsetKey = "PROFILE_DAY_OFFSET";
 constexpr int UnknownZone = 24;
 
 int ZoneSeconds() { return TimeUtility::GetTimeZone() * TimeUtility::HOUR_TO_SECOND; }
-int FromMonday(int weekDay) { return weekDay == 0 ? 7 : weekDay; }
+int IsoWeekDay(int weekDay) { return weekDay == 0 ? 7 : weekDay; }
 int SecondsBetween(Date from, Date to) { return static_cast<int>((to.Ticks() - from.Ticks()) / Clock::TicksPerSecond); }
 
 struct Duration {
@@ -95,7 +95,7 @@ bool TimeUtility::IsNewDayUTC(int lastTimeStamp, int timestamp) {
 int TimeUtility::GetDaysSinceTimeStamp(int timestamp) { return (GetTimeStamp() - timestamp) / DAY_TO_SECOND; }
 
 int TimeUtility::GetTimeSinceMondayUTC(int offsetWeek, int dayOfWeek, int hour, int minute, int timeNow) {
-  int days = 7 * offsetWeek + FromMonday(dayOfWeek) - FromMonday(GetWeekDayUTC(timeNow));
+  int days = 7 * offsetWeek + IsoWeekDay(dayOfWeek) - IsoWeekDay(GetWeekDayUTC(timeNow));
   return GetDayTimeUTC(hour, minute, timeNow) + days * DAY_TO_SECOND;
 }
 

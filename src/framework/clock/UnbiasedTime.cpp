@@ -22,7 +22,7 @@ bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_M
 /// Returns true if the stored offset (server time minus device time) is wrong. This happens if the device's clock was
 /// wrong when the offset was measured, for example after the battery was empty, and is right again now. Device time
 /// plus offset is then before the time of the measurement, or more than a day after the device time.
-bool IsOutdated(int64_t offset, int64_t deviceTime) {
+bool IsOffsetWrong(int64_t offset, int64_t deviceTime) {
   const int64_t measured = TamberPlayerPref::GetLong("", MeasuredKey, INT64_MAX);
   const int64_t corrected = deviceTime + offset;
   return !CanBeTrue(corrected) ||
@@ -40,7 +40,7 @@ void UnbiasedTime::Init() {
   const int64_t stored = TamberPlayerPref::GetLong("", OffsetKey, UnknownOffset);
   _startSysTime = TimeUtility::GetSystemUTCTime();
   _isOffsetKnown = stored != UnknownOffset;
-  _offsetNetTimeWithSysTime = _isOffsetKnown && !IsOutdated(stored, _startSysTime) ? stored : 0;
+  _offsetNetTimeWithSysTime = _isOffsetKnown && !IsOffsetWrong(stored, _startSysTime) ? stored : 0;
   Anchor(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
 }
@@ -66,7 +66,7 @@ int64_t UnbiasedTime::GetCurrentSystemTime(int64_t systemClockPassTime) const {
 void UnbiasedTime::OnPause() {}
 void UnbiasedTime::OnResume() {
   TimeUtility::ResetCachedTimeStamp();
-  ++_returns;
+  ++_resumeCount;
 }
 
 Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest() const {
@@ -78,9 +78,9 @@ Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest(
 /// If the app was in the background since the request, the answer is ignored and the request repeated: the answer may
 /// have waited for hours on the sleeping device.
 void UnbiasedTime::GetServerUTCTime() {
-  const auto onAnswer = [self = Ref(this), asked = _returns](PostResponseType type, const Bytes& data) {
+  const auto onAnswer = [self = Ref(this), asked = _resumeCount](PostResponseType type, const Bytes& data) {
     if (!self) return;
-    if (asked == self->_returns) return self->OnResponseGetNetTime(type, data);
+    if (asked == self->_resumeCount) return self->OnResponseGetNetTime(type, data);
     self->GetServerUTCTime();
   };
   NetworkManager::Instance()->PostContinueRequestData(MessageBytes(GenerateGetServerUTCTimeRequest()),
@@ -89,13 +89,13 @@ void UnbiasedTime::GetServerUTCTime() {
 
 void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data) {
   if (repsonsetype != PostResponseType::Success) return;
-  _askingAgain.Stop();
+  _retry.Stop();
   auto answer = ReadAnswer<Protocol::GetServerUTCTimeResponse>(repsonsetype, data);
   // The time is valid even if the answer reports an error for this player.
   if (answer && CanBeTrue(answer->serverutctimestamp()))
     Adjust(answer->serverutctimestamp());
   else
-    _askingAgain = NetworkManager::Instance()->StartRoutine(AskLater(this));
+    _retry = NetworkManager::Instance()->StartRoutine(AskLater(this));
 }
 
 void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {

@@ -63,6 +63,6 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   int64_t _offsetNetTimeWithSysTime = 0;
   bool _isOffsetKnown = false;
   bool _isFromServer = false;
-  int _returns = 0;
-  Running _askingAgain;
+  int _resumeCount = 0;
+  Running _retry;
 };

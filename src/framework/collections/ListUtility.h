@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Random.h"
 #include "engine/core/time/Clock.h"
-#include "framework/timers/DelayedSequence.h"
+#include "framework/timers/LazySequence.h"
 
 /// Common loops over containers. A parameter of type L (a list) needs size() and []. A parameter of type S (a sequence)
 /// only needs begin() and end(). Lists are read by index, so elements that a callback appends are visited, too.
@@ -231,7 +231,7 @@ class ListUtility {
 
   template <class S, class P>
   static auto FilterDelay(S&& list, P pred) {
-    return Delay<Element<S>>([source = Keep<S>(list), pred]() -> DelayedWalk<Element<S>> {
+    return Delay<Element<S>>([source = Keep<S>(list), pred]() -> LazyGenerator<Element<S>> {
       for (const auto& item : std::get<0>(source))
         if (pred(item)) co_yield item;
     });
@@ -244,7 +244,7 @@ class ListUtility {
   template <class S, class P>
   static auto FilterDelayWithIndex(S&& list, P pred) {
     using T = Indexed<Element<S>>;
-    return Delay<T>([source = Keep<S>(list), pred]() -> DelayedWalk<T> {
+    return Delay<T>([source = Keep<S>(list), pred]() -> LazyGenerator<T> {
       int index = 0;
       for (const auto& item : std::get<0>(source)) {
         if (pred(item)) co_yield T{index, item};
@@ -255,7 +255,7 @@ class ListUtility {
   template <class S, class F>
   static auto MapDelay(S&& list, F handler) {
     using U = std::remove_cvref_t<std::invoke_result_t<F, const Element<S>&>>;
-    return Delay<U>([source = Keep<S>(list), handler]() -> DelayedWalk<U> {
+    return Delay<U>([source = Keep<S>(list), handler]() -> LazyGenerator<U> {
       for (const auto& item : std::get<0>(source)) co_yield handler(item);
     });
   }
@@ -263,7 +263,7 @@ class ListUtility {
   template <class S, class F>
   static auto SelectManyCustom(S&& list, F selector) {
     using U = Element<std::remove_cvref_t<std::invoke_result_t<F, const Element<S>&>>>;
-    return Delay<U>([source = Keep<S>(list), selector]() -> DelayedWalk<U> {
+    return Delay<U>([source = Keep<S>(list), selector]() -> LazyGenerator<U> {
       for (const auto& item : std::get<0>(source)) {
         auto&& inner = selector(item);
         for (const auto& one : inner) co_yield one;
@@ -272,7 +272,7 @@ class ListUtility {
   }
   template <class T>
   static auto ToSingleIEnumerable(T o) {
-    return Delay<T>([o]() -> DelayedWalk<T> { co_yield o; });
+    return Delay<T>([o]() -> LazyGenerator<T> { co_yield o; });
   }
 
  private:
@@ -294,11 +294,11 @@ class ListUtility {
   }
   template <class L>
   static int RandomIndex(const L& list) {
-    return Random(Clock::MillisecondCount()).NextInt(0, static_cast<int>(list.size()));
+    return Random(Clock::MonotonicMilliseconds()).NextInt(0, static_cast<int>(list.size()));
   }
   template <class T, class Open>
-  static DelayedSequence<T, Open> Delay(Open open) {
-    return DelayedSequence<T, Open>(std::move(open));
+  static LazySequence<T, Open> Delay(Open open) {
+    return LazySequence<T, Open>(std::move(open));
   }
   /// If `list` is a variable, stores a reference to it. If it is a temporary value, moves it into the tuple.
   template <class S>

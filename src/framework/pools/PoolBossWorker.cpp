@@ -89,7 +89,7 @@ Shared<PoolItemInstanceList> PoolBossWorker::CreateMissingPoolItem(Ref<SceneObje
 
 void PoolBossWorker::AddClones(PoolItemInstanceList& pool, int count) {
   for (int number = 1; number <= count; ++number)
-    if (Ref<SceneObject> clone = InstantiateForPool(pool.SourceTrans, number, Trans->Place()->Position()))
+    if (Ref<SceneObject> clone = InstantiateForPool(pool.SourceTrans, number, Trans->GetTransform()->Position()))
       pool.DespawnedClones.push_back(clone);
   pool.SpawnedClones.reserve(pool.SpawnedClones.size() + pool.DespawnedClones.size());
 }
@@ -97,7 +97,7 @@ void PoolBossWorker::AddClones(PoolItemInstanceList& pool, int count) {
 Ref<SceneObject> PoolBossWorker::InstantiateForPool(Ref<SceneObject> prefab, int number, Vector3 position) {
   if (!prefab) return {};
   Ref<SceneObject> replacement = ReplacementOf(prefab);
-  Ref<SceneObject> clone = (replacement ? replacement : prefab)->CopyAt(position, prefab->Place()->Rotation());
+  Ref<SceneObject> clone = (replacement ? replacement : prefab)->CopyAt(position, prefab->GetTransform()->Rotation());
   if (!clone) return {};  // the clone has destroyed itself in OnWake()
   clone->SetName(Format("{0} (Clone {1})", replacement ? GetPrefabName(prefab) : prefab->Name(), number));
   clone->SetParent(Trans, Keep::World);
@@ -130,12 +130,12 @@ Ref<SceneObject> PoolBossWorker::Spawn(std::string_view itemName, Vector3 positi
   Ref<SceneObject> clone = TakeFreeClone(*pool, itemName, position);
   if (!clone) return {};
   pool->SpawnedClones.push_back(clone);
-  clone->Place()->SetPosition(position);
-  clone->Place()->SetRotation(rotation);
+  clone->GetTransform()->SetPosition(position);
+  clone->GetTransform()->SetRotation(rotation);
   clone->SetActive(true);
   if (Logs(*pool)) Log::Info("Pool Boss spawned '{0}' at {1}", clone->Name(), Clock::Time());
   SetParent(clone, parent);
-  clone->Notify(SpawnedMessageName);
+  clone->CallOnComponents(SpawnedMessageName);
   return clone;
 }
 
@@ -211,7 +211,7 @@ void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
   if (!pool) pool = CreateMissingPoolItem(clone, name);
   if (std::ranges::find(pool->DespawnedClones, clone) != pool->DespawnedClones.end()) return;
 
-  clone->Notify(DespawnedMessageName);
+  clone->CallOnComponents(DespawnedMessageName);
   if (!clone) return;
   SetParent(clone, Trans);
   clone->SetActive(false);

@@ -6,10 +6,10 @@ void TimedDespawner::OnWake() { OnSpawned(); }
 
 void TimedDespawner::OnSpawned() {
   _timer.Stop();
-  if (StartTimerOnSpawn && Object()->ActiveInTree()) _timer = StartRoutine(WaitUntilTimeUp());
+  if (StartTimerOnSpawn && Object()->ActiveInTree()) _timer = StartRoutine(DespawnAfterLifetime());
 }
 
-Routine TimedDespawner::WaitUntilTimeUp() {
+Routine TimedDespawner::DespawnAfterLifetime() {
   co_await Seconds(LifeSeconds);
   PoolBoss::Despawn(Object());
 }

@@ -12,7 +12,7 @@ class TimedDespawner : public Component {
   void OnWake() override;
 
  private:
-  Routine WaitUntilTimeUp();
+  Routine DespawnAfterLifetime();
 
   Running _timer;
 };

@@ -23,9 +23,9 @@ std::vector<int> RandomUtility::RollIntList(IRandomGenerator& generator, int end
 
 int RandomUtility::RollSingleIntByRatios(IRandomGenerator& generator, const std::vector<int>& list,
                                          const std::vector<float>& ratios) {
-  constexpr int MostDraws = 1'000'000;  // prevents an endless loop if no index in `list` can be drawn
+  constexpr int MaxDraws = 1'000'000;  // prevents an endless loop if no index in `list` can be drawn
   std::vector<float> cumulative = InitProbList(ratios);
-  for (int draw = 0; draw < MostDraws; ++draw) {
+  for (int draw = 0; draw < MaxDraws; ++draw) {
     int index = FetchIndex(generator.NextFloat(), cumulative);
     if (ListUtility::IsContainElement(list, index)) return index;
   }

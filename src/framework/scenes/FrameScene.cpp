@@ -10,11 +10,11 @@ Ref<FrameScene> FrameScene::GetCurrentScene() { return smCurrentScene; }
 Ref<Transform> FrameScene::GetFaderLayer() const { return FaderLayer; }
 
 void FrameScene::AddComponentOveride(Ref<SceneObject> component, int sortingOrder, const std::string&) {
-  Ref<Canvas> canvas = component->Ensure<Canvas>();
+  Ref<Canvas> canvas = component->GetOrAdd<Canvas>();
   OverideCanvasPool.push_back(canvas);
   canvas->SetOwnSorting(true);
   canvas->SetSortingOrder(sortingOrder);
-  OverideRaycasterPool.push_back(component->Ensure<PointerCaster>());
+  OverideRaycasterPool.push_back(component->GetOrAdd<PointerCaster>());
   component->SetActive(false);
   component->SetActive(true);
 }

@@ -1,7 +1,7 @@
 #include "framework/timers/FrameTimerWorker.h"
 
+#include "engine/core/CustomErrorBoundary.h"
 #include "engine/core/Log.h"
-#include "engine/core/OwnBorder.h"
 #include "framework/timers/TimerIds.h"
 
 namespace MarlowFramework {
@@ -60,7 +60,7 @@ void FrameTimerWorker::Invoke(const engine::Callback<void()>& action) {
   } catch (...) {
     Log::Error("Timer Crash {0}", action.Text());
     Log::Exception("FrameLogicTimer");
-    OwnBorder::Note("FrameLogicTimer");
+    CustomErrorBoundary::ReportException("FrameLogicTimer");
   }
 }
 

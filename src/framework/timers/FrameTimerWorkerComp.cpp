@@ -1,7 +1,7 @@
 #include "framework/timers/FrameTimerWorkerComp.h"
 
+#include "engine/core/CustomErrorBoundary.h"
 #include "engine/core/Log.h"
-#include "engine/core/OwnBorder.h"
 #include "engine/core/objects/SceneObject.h"
 #include "framework/timers/TimerIds.h"
 #include "services/FabricManager.h"
@@ -74,7 +74,7 @@ void FrameTimerWorkerComp::ReportCrash(const PendingTimer& timer, const std::str
   std::string message =
       fmt::format("{}Timer Crash {} withHost:{} Reason:{}", LogTag, timer.Action.Text(), host, reason);
   Log::Error(message);
-  OwnBorder::Note("FrameTimer");
+  CustomErrorBoundary::ReportException("FrameTimer");
   if (auto reporter = FabricManager::Instance()) reporter->RecordCustomException("FrameTimerWorkerComp", message, "");
 }
 

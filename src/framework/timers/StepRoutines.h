@@ -9,8 +9,8 @@ class StepRoutines {
   void StopAll() { _runner.Clear(); }
   /// Advances the time by one step. Call this before any other code of the step, because that code can start
   /// coroutines.
-  void BeginStep(double seconds);
-  void EndStep();
+  void AdvanceTime(double seconds);
+  void RunRoutines();
 
  private:
   FrameTime _time;

@@ -63,7 +63,7 @@ void TesselCoroutine::Remove(RunTable& list, int number) {
 
 void TesselCoroutine::Begin(Wait& wait) { wait.due = _currentTime + wait.Length(); }
 
-bool TesselCoroutine::Over(Wait& wait) {
+bool TesselCoroutine::IsOver(Wait& wait) {
   switch (wait.What()) {
     case Wait::For::Seconds:
       return _currentTime >= wait.due;

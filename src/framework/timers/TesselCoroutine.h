@@ -35,7 +35,7 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   void RemovePendingStop();
   static void Remove(RunTable& list, int number);
   void Begin(Wait& wait) override;
-  bool Over(Wait& wait) override;
+  bool IsOver(Wait& wait) override;
 
   RunTable _pendingAddList;
   RunTable _list;

@@ -46,7 +46,7 @@ class TimerInfo {
   bool isWithGamePause = false;  // has no effect, but scripts can set it
 
  private:
-  bool ShouldFire();
+  bool TickAndCheckDue();
   bool IsDue() const;
   void Fire();
 

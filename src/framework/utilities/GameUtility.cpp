@@ -14,8 +14,8 @@ Ref<SceneObject> GameUtility::PlayPooledAuto(const std::string& path, Ref<SceneO
     if (cb) cb();
     return {};
   }
-  effect->Place()->SetPosition(worldPosition);
-  effect->Place()->SetLocalRotation(localRot);
+  effect->GetTransform()->SetPosition(worldPosition);
+  effect->GetTransform()->SetLocalRotation(localRot);
   TransformUtility::SetParent(effect, parent, true);
   if (timer <= 0) return effect;
   FrameLogicTimer::Instance()->StartTimer(timer, [effect, cb, name = path.empty() ? effect->Name() : path] {

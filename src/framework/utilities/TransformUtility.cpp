@@ -17,14 +17,14 @@ Ref<SceneObject> Step(const SceneObject& from, std::string_view part) {
 }  // namespace
 
 void TransformUtility::SetIdentityLocal(Ref<SceneObject> target) {
-  Ref<Transform> place = target->Place();
+  Ref<Transform> place = target->GetTransform();
   place->SetLocalScale({1, 1, 1});
   place->SetLocalRotation({});
   place->SetLocalPosition({});
 }
 
 void TransformUtility::FullInGridCell(Ref<SceneObject> target) {
-  Ref<Rectangle> rectangle = target->Ensure<Rectangle>();
+  Ref<Rectangle> rectangle = target->GetOrAdd<Rectangle>();
   rectangle->SetOffsetMin({});
   rectangle->SetOffsetMax({});
   rectangle->SetAnchorMin({});
@@ -41,11 +41,11 @@ void TransformUtility::KillChildren(Ref<SceneObject> parent) {
 
 void TransformUtility::SetParent(Ref<SceneObject> t, Ref<SceneObject> parent, bool worldPositionStay) {
   t->SetParent(parent, worldPositionStay ? Keep::World : Keep::Local);
-  t->Place()->SetLocalScale({1, 1, 1});
+  t->GetTransform()->SetLocalScale({1, 1, 1});
 }
 
 void TransformUtility::SetGlobleScale(Ref<SceneObject> t, Vector3 scale) {
-  Ref<Transform> place = t->Place();
+  Ref<Transform> place = t->GetTransform();
   place->SetLocalScale({1, 1, 1});
   Vector3 above = place->WorldScale();
   place->SetLocalScale({scale.x / above.x, scale.y / above.y, scale.z / above.z});
@@ -57,5 +57,5 @@ Ref<SceneObject> TransformUtility::FindInHierachy(Ref<SceneObject> t, const std:
 }
 
 void TransformUtility::SetLocalRotation(Ref<SceneObject> t, float xDegree, float yDegree, float zDegree) {
-  t->Place()->SetLocalAngles({xDegree, yDegree, zDegree});
+  t->GetTransform()->SetLocalAngles({xDegree, yDegree, zDegree});
 }

@@ -165,7 +165,7 @@ void FacilityRepairInfoHolder::LoadFromServerData(const std::vector<Protocol::Pr
   for (const Protocol::ProtoRepairData& message : messages) {
     if (message.repairid().empty()) continue;
     Shared<RepairData> record = RepairData::CreateForAnyVersion(message.repairid());
-    record->TakeFrom(message);
+    record->LoadFromMessage(message);
     Keep(record);
   }
   SaveAll(true);

@@ -16,7 +16,7 @@ constexpr int FewTargets = 3;
 
 void PuzzleResultToConstruct::Reset() {
   _conditions = {};
-  IsSuccess = IsFail = IsPaidCoin = IsPaidMoney = GetManyCoin = _isAnswered = false;
+  IsSuccess = IsFail = IsPaidCoin = IsPaidMoney = GetManyCoin = _hasReacted = false;
   MovesLeft = RewardCoin = 0;
   LastLevelFromAct.clear();
 }
@@ -45,7 +45,7 @@ void PuzzleResultToConstruct::FlagConditions() {
 }
 
 bool PuzzleResultToConstruct::CheckCondition() {
-  if ((!IsSuccess && !IsFail) || std::exchange(_isAnswered, true)) return false;
+  if ((!IsSuccess && !IsFail) || std::exchange(_hasReacted, true)) return false;
   FlagConditions();
   const std::string first = ToText(static_cast<Condition>(std::ranges::find(_conditions, true) - _conditions.begin()));
   auto reaction = ConfManager::Instance()->LoadReactionBaseInfoSheet()->GetReactionBaseInfoData(first);

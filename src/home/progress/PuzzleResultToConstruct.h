@@ -28,7 +28,7 @@ class PuzzleResultToConstruct : public Tracked {
   bool CheckCondition();
   /// Makes CheckCondition() return false until the next Reset(). Call this when the last level is too long ago for a
   /// reaction.
-  void EndReactions() { _isAnswered = true; }
+  void EndReactions() { _hasReacted = true; }
 
   bool IsSuccess = false;
   bool IsFail = false;
@@ -48,6 +48,6 @@ class PuzzleResultToConstruct : public Tracked {
   void FlagConditions();
 
   std::array<bool, 11> _conditions{};
-  bool _isAnswered = false;
+  bool _hasReacted = false;
   std::string _lastReaction;
 };

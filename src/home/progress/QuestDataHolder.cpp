@@ -68,7 +68,7 @@ void QuestDataHolder::InitOtherData() {
     auto isEarlier = [compare = GetQuestComparison(day)](const auto& a, const auto& b) { return compare(a, b) < 0; };
     SortStable(QuestData.QuestFinished, isEarlier);
     SortStable(QuestData.QuestProcessing, isEarlier);
-    SaveVersion::NoteThisOne();
+    SaveVersion::NoteRunningVersion();
   }
   OldSaveDataParser::FixErrorUserData();
 }

@@ -41,7 +41,7 @@ void QuestManager::CollectPresetOperations() {
   PresetOperationDatas.clear();
   if (!RegionManager::IsInstanceAlive()) return;
   for (Ref<Region> region : RegionManager::Instance()->RegionList) {
-    Asset<RegionRemodelData> records = region->IsRemodelled() ? RegionRemodelData::GetRemodelData(region) : nullptr;
+    Asset<RegionRemodelData> records = region->UsesRemodelData() ? RegionRemodelData::GetRemodelData(region) : nullptr;
     if (!records) continue;
     for (const auto& facility : records->RemodelDatas())
       if (facility->IsVisible()) PresetOperationDatas.push_back(PresetOf(region->GUID(), *facility));
@@ -90,7 +90,7 @@ Routine QuestManager::StepCallInitQuestOperations() {
 }
 
 bool QuestManager::DoEnterScene() {
-  _hasReadList = false;
+  _wasListShown = false;
   OldSaveDataParser::RefundUnmatchedStars();
   CheckDayPrize();
   return false;

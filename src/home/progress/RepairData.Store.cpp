@@ -9,7 +9,7 @@ using Styles = std::vector<std::string>;
 using Flags = std::vector<uint8_t>;  // saves contain this type, so it must not change
 
 template <class T>
-void Store(const std::string& name, const T& value, bool deletes) {
+void SaveOrDelete(const std::string& name, const T& value, bool deletes) {
   const StoredValue<T> entry{name.c_str()};
   if (deletes) return entry.Delete();
   entry.Save(value);
@@ -42,25 +42,27 @@ void RepairData::Clear() const {
   ClearBuyFlag();
 }
 
-void RepairData::SaveLastSelect() const { Store(EntryName("LastSelect"), _lastSelect, IsNull()); }
+void RepairData::SaveLastSelect() const { SaveOrDelete(EntryName("LastSelect"), _lastSelect, IsNull()); }
 void RepairData::InitLastSelect() {
   _lastSelect = StoredValue<std::string>{EntryName("LastSelect").c_str()}.Read(LastSelectDefault);
 }
-void RepairData::ClearLastSelect() const { Store(EntryName("LastSelect"), _lastSelect, true); }
+void RepairData::ClearLastSelect() const { SaveOrDelete(EntryName("LastSelect"), _lastSelect, true); }
 
-void RepairData::SaveDecStyles() const { Store(EntryName("DecStyles"), DecStyles, IsNull()); }
+void RepairData::SaveDecStyles() const { SaveOrDelete(EntryName("DecStyles"), DecStyles, IsNull()); }
 void RepairData::InitDecStyles() { DecStyles = StoredValue<Styles>{EntryName("DecStyles").c_str()}.Read(); }
-void RepairData::ClearDecStyles() const { Store(EntryName("DecStyles"), DecStyles, true); }
+void RepairData::ClearDecStyles() const { SaveOrDelete(EntryName("DecStyles"), DecStyles, true); }
 
-void RepairData::SaveLastIndex() const { Store(EntryName("LastIndex"), LastIndex, IsNull()); }
+void RepairData::SaveLastIndex() const { SaveOrDelete(EntryName("LastIndex"), LastIndex, IsNull()); }
 void RepairData::InitLastIndex() {
   LastIndex = StoredValue<int>{EntryName("LastIndex").c_str()}.Read(OldLastIndexDefault);
 }
-void RepairData::ClearLastIndex() const { Store(EntryName("LastIndex"), LastIndex, true); }
+void RepairData::ClearLastIndex() const { SaveOrDelete(EntryName("LastIndex"), LastIndex, true); }
 
-void RepairData::SaveBuyFlag() const { Store(EntryName("BuyFlag"), Flags(BuyFlag.begin(), BuyFlag.end()), IsNull()); }
+void RepairData::SaveBuyFlag() const {
+  SaveOrDelete(EntryName("BuyFlag"), Flags(BuyFlag.begin(), BuyFlag.end()), IsNull());
+}
 void RepairData::InitBuyFlag() {
   const Flags stored = StoredValue<Flags>{EntryName("BuyFlag").c_str()}.Read(Flags(OldSelectCount));
   BuyFlag.assign(stored.begin(), stored.end());
 }
-void RepairData::ClearBuyFlag() const { Store(EntryName("BuyFlag"), Flags(), true); }
+void RepairData::ClearBuyFlag() const { SaveOrDelete(EntryName("BuyFlag"), Flags(), true); }

@@ -136,7 +136,7 @@ void RepairData::SelectByIndex() {
   SetLastSelect(LastIndex == OldLastIndexDefault ? LastSelectDefault : OldIndex2NewStyle(LastIndex));
 }
 
-void RepairData::OwnByFlags() {
+void RepairData::AddStylesFromFlags() {
   for (int index = 0; index < std::ssize(BuyFlag); ++index)
     if (BuyFlag[index]) AddDecStyleUnique(OldIndex2NewStyle(index));
 }
@@ -151,7 +151,7 @@ Protocol::ProtoRepairData RepairData::GenerateRepairData() const {
   return message;
 }
 
-void RepairData::TakeFrom(const Protocol::ProtoRepairData& message) {
+void RepairData::LoadFromMessage(const Protocol::ProtoRepairData& message) {
   LastIndex = message.lastindex();
   for (int index = 0; index < OldSelectCount; ++index)
     SetFlag(index, index < message.buyflag_size() && message.buyflag(index));
@@ -159,7 +159,7 @@ void RepairData::TakeFrom(const Protocol::ProtoRepairData& message) {
     SelectByIndex();
   else
     SetLastSelect(message.lastselect());
-  if (message.decstyles().empty()) OwnByFlags();
+  if (message.decstyles().empty()) AddStylesFromFlags();
   for (const std::string& style : message.decstyles())
     if (IsOfAnotherVersion(style) && !IsPaid(style))
       DecStyles.push_back(style);
@@ -172,7 +172,7 @@ void RepairData::ReadData(BinaryReader& reader) {
   const int flags = reader.Read<uint8_t>();
   for (int index = 0; index < flags; ++index) SetFlag(index, reader.Read<bool>());
   SelectByIndex();
-  OwnByFlags();
+  AddStylesFromFlags();
 }
 
 std::string RepairData::ToString() const {

@@ -67,7 +67,7 @@ class RepairData : public Tracked {
 
   // ---- Conversion to and from other formats.
   Protocol::ProtoRepairData GenerateRepairData() const;
-  void TakeFrom(const Protocol::ProtoRepairData& message);
+  void LoadFromMessage(const Protocol::ProtoRepairData& message);
   /// Reads the record from the file of an older version of the game. The caller reads the repair id, which comes first.
   void ReadData(BinaryReader& reader);
   std::string ToString() const;
@@ -102,7 +102,7 @@ class RepairData : public Tracked {
   bool Offers(const std::string& style) const;
   void SetFlag(int oldIndex, bool isPaid);
   void SelectByIndex();
-  void OwnByFlags();
+  void AddStylesFromFlags();
   std::string EntryName(const char* field) const;
 
   std::string _lastSelect;

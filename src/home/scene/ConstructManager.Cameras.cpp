@@ -88,7 +88,7 @@ Vector3 ConstructManager::WorldToCanvas(Vector3 p) {
 
 Vector3 ConstructManager::WorldPositionToAudioPosition(Vector3 p) {
   Ref<Camera> camera = GameCamera();
-  return camera ? Vector3(p.x, p.y, camera->Place()->Position().z) : Vector3();
+  return camera ? Vector3(p.x, p.y, camera->GetTransform()->Position().z) : Vector3();
 }
 
 bool ConstructManager::Raycast(Vector3 screenPos, Vector3& hit) {
@@ -96,7 +96,7 @@ bool ConstructManager::Raycast(Vector3 screenPos, Vector3& hit) {
   Ref<Camera> camera = GameCamera();
   if (!camera) return false;
   const Ray ray = camera->RayThrough(screenPos);
-  const std::optional<float> distance = ray.Meets(sHitPlane);
+  const std::optional<float> distance = ray.DistanceTo(sHitPlane);
   if (distance) hit = ray.At(*distance);
   return distance.has_value();
 }

@@ -59,7 +59,7 @@ void ConstructManager::OnFrame() {
     UserInfoManager::Instance()->Tick();
     PackPushManager::Instance()->Tick();
   }
-  if (_isInConstruct) CheckCameraRegion();
+  if (_isInConstruct) UpdateReverbByRegion();
 }
 
 void ConstructManager::OnPause(bool isPause) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-void WriteWhole(const std::string& path, const Bytes& bytes) {
+void WriteOrThrow(const std::string& path, const Bytes& bytes) {
   if (!Files::Write(path, bytes)) throw std::runtime_error("cannot write " + path);
 }
 
@@ -34,7 +34,7 @@ Vector3 ConstructUtility::TargetStrToPos(const std::string& targetStr) {
 void ConstructUtility::SafeDestroy(Ref<SceneObject> go) {
   if (!go) return;
   if (!_transGarbageRoot) {
-    _transGarbageRoot = SceneObject::Make("GarbageRoot")->Place();
+    _transGarbageRoot = SceneObject::Make("GarbageRoot")->GetTransform();
     _transGarbageRoot->Object()->KeepAcrossScenes();
   }
   go->SetParent(_transGarbageRoot->Object(), Keep::World);
@@ -46,7 +46,7 @@ void ConstructUtility::SetLayer(Ref<Transform> transGo, const std::string& layer
 }
 
 void ConstructUtility::SetLayer(Ref<Transform> transGo, int layer, const std::vector<int>& exceptLayer) {
-  for (const Ref<Transform>& one : transGo->Object()->AllBelow<Transform>(In::WholeTree))
+  for (const Ref<Transform>& one : transGo->Object()->FindAllInTree<Transform>(In::WholeTree))
     if (std::ranges::count(exceptLayer, one->Object()->Layer()) == 0) one->Object()->SetLayer(layer);
 }
 
@@ -55,7 +55,8 @@ Ref<Transform> ConstructUtility::FindChild(Ref<Transform> pParent, const std::st
   if (object->Name() == name) return pParent;
   for (int at = 0; at < object->ChildCount(); ++at) {
     Ref<SceneObject> child = object->Child(at);
-    if (Ref<Transform> found = child && child->Active() ? FindChild(child->Place(), name) : nullptr) return found;
+    if (Ref<Transform> found = child && child->Active() ? FindChild(child->GetTransform(), name) : nullptr)
+      return found;
   }
   return nullptr;
 }
@@ -85,11 +86,11 @@ std::string ConstructUtility::FileToStreamingPath(const std::string& fileName) {
 }
 
 void ConstructUtility::SavePersistentData(const std::string& fileName, const Bytes& bytes) {
-  if (IsPersistantAvailable()) WriteWhole(FileToPersistentPath(fileName), bytes);
+  if (IsPersistantAvailable()) WriteOrThrow(FileToPersistentPath(fileName), bytes);
 }
 
 void ConstructUtility::SaveStreamingData(const std::string& fileName, const Bytes& bytes) {
-  WriteWhole(FileToStreamingPath(fileName), bytes);
+  WriteOrThrow(FileToStreamingPath(fileName), bytes);
 }
 
 void ConstructUtility::LoadPersistentData(const std::string& fileName,

@@ -25,8 +25,8 @@ Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows
 
 /// These pieces inform their target themselves. So GetTargetType() returns None for them. Otherwise they would count
 /// twice.
-constexpr NodeType CountingHits[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
-                                     NodeType::SubBoulder};
+constexpr NodeType SelfCountingPieces[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
+                                           NodeType::SubBoulder};
 
 bool StandsFor(const Data& row, const PuzzleNodeInstance& node) {
   return NodeTypeHelper::NodeTypeEqual(row.NodeType, node.Type) &&
@@ -58,14 +58,14 @@ std::string TargetToNodeTypeConfiguration::TargetToPicName(GameTargetType type) 
   return row ? row->TargetPicName : "";
 }
 
-GameTargetType TargetToNodeTypeConfiguration::TargetOfItem(GameTargetType own) {
+GameTargetType TargetToNodeTypeConfiguration::AnyItemTargetOr(GameTargetType own) {
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
-  return scene && scene->GetCurrentTargetCount(GameTargetType::ItemAnyItem) > 0 ? GameTargetType::ItemAnyItem : own;
+  return scene && scene->GetRemainingTargetCount(GameTargetType::ItemAnyItem) > 0 ? GameTargetType::ItemAnyItem : own;
 }
 
 GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {
-  if (std::ranges::count(CountingHits, node->Type)) return GameTargetType::None;
+  if (std::ranges::count(SelfCountingPieces, node->Type)) return GameTargetType::None;
   for (const auto& [target, row] : Targets::Instance()->Rows)
-    if (StandsFor(*row, *node)) return node->IsItemNode() ? TargetOfItem(target) : target;
+    if (StandsFor(*row, *node)) return node->IsItemNode() ? AnyItemTargetOr(target) : target;
   return GameTargetType::None;
 }

@@ -27,5 +27,5 @@ class TargetToNodeTypeConfiguration {
   static GameTargetType GetTargetType(const PuzzleNodeInstance* node);
   /// Returns ItemAnyItem as long as the region that is being played has an unfinished target for special pieces of any
   /// kind. Otherwise returns `own`.
-  static GameTargetType TargetOfItem(GameTargetType own);
+  static GameTargetType AnyItemTargetOr(GameTargetType own);
 };

@@ -10,7 +10,7 @@ class LevelStore : public SimpleSingleton<LevelStore> {
   static T* Make(A&&... arguments) {
     auto made = std::make_unique<T>(std::forward<A>(arguments)...);
     T* thing = made.get();
-    Instance()->_things.push_back(std::move(made));
+    Instance()->_objects.push_back(std::move(made));
     return thing;
   }
   /// Returns the level's only instance of T, and creates it on first use. Use this for state that must not carry over
@@ -27,5 +27,5 @@ class LevelStore : public SimpleSingleton<LevelStore> {
   void Destroy() override;
 
  private:
-  std::vector<std::unique_ptr<Tracked>> _things;
+  std::vector<std::unique_ptr<Tracked>> _objects;
 };

@@ -47,7 +47,7 @@ void Looks::Show(Ref<SceneObject> object, bool shown) {
 }
 
 void Looks::Effect(const std::string& name, const Component& view, float seconds) {
-  if (!name.empty()) GamePuzzleEffect::PlayEffect(name, view.Place()->Position(), seconds);
+  if (!name.empty()) GamePuzzleEffect::PlayEffect(name, view.GetTransform()->Position(), seconds);
 }
 
 std::string Looks::NameFor(const std::vector<std::string>& names, int life) {

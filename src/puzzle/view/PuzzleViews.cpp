@@ -73,12 +73,12 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
 
 /// Views without graphics that are ready for reuse. They are pooled like drawn views, so that both kinds go through the
 /// same resets.
-struct SpareViews : Tracked {
+struct SilentViewPool : Tracked {
   Table<std::string, std::vector<Ref<SceneObject>>> byName;
 };
 
 Ref<SceneObject> SpawnSilent(const std::string& name) {
-  for (auto& spares = LevelStore::Of<SpareViews>().byName[name]; !spares.empty();) {
+  for (auto& spares = LevelStore::Of<SilentViewPool>().byName[name]; !spares.empty();) {
     Ref<SceneObject> spare = spares.back();
     spares.pop_back();
     if (!spare) continue;  // the view was destroyed together with its board
@@ -104,7 +104,7 @@ void PuzzleViews::Despawn(Ref<SceneObject> object) {
   if (!silent) return GameMain::UnloadObject(object);
   if (!object->Active()) return;  // was already despawned
   object->SetActive(false);
-  LevelStore::Of<SpareViews>().byName[silent->TemplateName].push_back(object);
+  LevelStore::Of<SilentViewPool>().byName[silent->TemplateName].push_back(object);
 }
 
 void PuzzleViews::After(float seconds, Callback<void()> action) {

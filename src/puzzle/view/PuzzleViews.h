@@ -11,7 +11,7 @@ class PuzzleViews {
   /// Creates a view and returns its component T. Adds a T if the view has none.
   template <class T>
   static Ref<T> SpawnAs(const std::string& name) {
-    return Spawn(name)->template Ensure<T>();
+    return Spawn(name)->template GetOrAdd<T>();
   }
   static void Despawn(Ref<SceneObject> object);
   /// Runs the action after this many seconds on the level's clock (PuzzleTimer). If `seconds` is 0, runs the action

@@ -7,7 +7,7 @@ void ViewTimers::After(Ref<Component> view, float seconds, Callback<void()> acti
 }
 
 Callback<void()> ViewTimers::UnlessStopped(Ref<Component> view, Callback<void()> action) {
-  return [this, view, use = _use, action] {
-    if (view && use == _use) action();
+  return [this, view, use = _generation, action] {
+    if (view && use == _generation) action();
   };
 }

@@ -10,8 +10,8 @@ class ViewTimers {
   /// Wraps an action: the returned callback does nothing if StopAll() was called or the view was destroyed in the
   /// meantime.
   Callback<void()> UnlessStopped(Ref<Component> view, Callback<void()> action);
-  void StopAll() { ++_use; }
+  void StopAll() { ++_generation; }
 
  private:
-  int _use = 0;
+  int _generation = 0;
 };

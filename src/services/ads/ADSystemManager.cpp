@@ -93,7 +93,7 @@ bool ADSystemManager::IsCanShowGiftAd() {
 }
 
 void ADSystemManager::ClearNewDayADData() {
-  ADHelper::ForgetToday();
+  ADHelper::ResetTodayCounts();
   UserInfo& record = UserInfoManager::Instance()->Info;
   record.CurDayCloseGiftTimes = 0;
   record.SaveAllData();

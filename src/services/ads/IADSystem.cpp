@@ -19,12 +19,12 @@ void IADSystem::RequestRewardedVideo(const std::string&) {}
 
 bool IADSystem::Pause::Begin() {
   const double now = Clock::ExactTime();
-  if (_began && now - *_began < Seconds) return false;
-  _began = now;
+  if (_lastStart && now - *_lastStart < Seconds) return false;
+  _lastStart = now;
   return true;
 }
 
-void IADSystem::TellFailure() {
+void IADSystem::ShowFailureTip() {
   ScriptTable tip = Lua::LuaManager::NewTable();
   tip.Set("content", TranslateManager::Instance()->Translate("UI_WatchADFail"));
   tip.Set("ShowMask", true);

@@ -26,9 +26,9 @@ class IADSystem : public Tracked {
 
    private:
     static constexpr float Seconds = 5;
-    std::optional<double> _began;
+    std::optional<double> _lastStart;
   };
-  static void TellFailure();
+  static void ShowFailureTip();
 };
 
 }  // namespace Tessel::Advertisement

@@ -36,7 +36,7 @@ void MoPubSystem::OnRewardedVideoShownEvent(const std::string&) { ADSystemManage
 void MoPubSystem::OnRewardedVideoClickedEvent(const std::string&) {}
 
 void MoPubSystem::OnRewardedVideoFailedToPlayEvent(const std::string&, const std::string&) {
-  TellFailure();
+  ShowFailureTip();
   DelayReqeustRewardedVideo();
 }
 

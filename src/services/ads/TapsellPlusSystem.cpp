@@ -9,7 +9,7 @@
 namespace Tessel::Advertisement {
 namespace {
 
-constexpr float Patience = 10;  // maximum seconds until a video must start
+constexpr float StartTimeout = 10;  // maximum seconds until a video must start
 
 }  // namespace
 
@@ -30,10 +30,10 @@ void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
   const auto ads = ADSystemManager::Instance();
-  const int showing = ++_showings;
+  const int showing = ++_showCount;
   const auto onReward = [self = Ref(this), placement, showing,
                          pay = ads->DelADGivenRewardCallback](const std::string& zoneId) {
-    const bool isLatest = self && self->_showings == showing;
+    const bool isLatest = self && self->_showCount == showing;
     if (isLatest) return self->OnRewardedVideoReward(zoneId);
     pay(placement, "");
   };
@@ -50,8 +50,8 @@ void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   Ads::Show(settings::TapsellRewardedZone, onShown, {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,
             onError);
   // The network may never answer. Then report an error, unless the player has started another video in the meantime.
-  TimerUtility::Instance()->AddDelay(Format("Video{0}", showing), Patience, [self = Ref(this), showing, onError] {
-    if (self && self->_showings == showing) onError(settings::TapsellRewardedZone, "no answer");
+  TimerUtility::Instance()->AddDelay(Format("Video{0}", showing), StartTimeout, [self = Ref(this), showing, onError] {
+    if (self && self->_showCount == showing) onError(settings::TapsellRewardedZone, "no answer");
   });
 }
 
@@ -77,6 +77,6 @@ void TapsellPlusSystem::OnRewardedVideoClosed(std::string) { DelayRequestRewarde
 
 void TapsellPlusSystem::OnRewardedVideoReward(std::string) { ADSystemManager::Instance()->OnAdGiven(); }
 
-void TapsellPlusSystem::OnRewardedVideoError(std::string, std::string) { TellFailure(); }
+void TapsellPlusSystem::OnRewardedVideoError(std::string, std::string) { ShowFailureTip(); }
 
 }  // namespace Tessel::Advertisement

@@ -22,7 +22,7 @@ class TapsellPlusSystem : public IADSystem {
 
   bool isSDKInited = false;
   bool isRewardedVideoReady = false;  // true: a video is loaded and was not shown yet
-  int _showings = 0;
+  int _showCount = 0;
   Pause _betweenRequests;
 };
 

@@ -33,7 +33,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void OnStartBtnClick();
   void OnAnimTriggerFinish();
   void EnterPuzzleLevel();
-  void TurnBack();
+  void CancelLevelStart();
 
   AUTHORED float _animTime = 2.5f;  // seconds; the level can't start earlier, even if the start button was pressed
   bool _isRetry = false;

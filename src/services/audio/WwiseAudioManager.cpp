@@ -88,7 +88,7 @@ Ref<AudioGameObject> WwiseAudioManager::SpawnEmitter(Ref<SceneObject> follow, fl
   if (!emitter) return nullptr;
   emitter->FollowTarget = follow;
   emitter->AutoDespawnTime = time;
-  if (follow) emitter->SetPosition(follow->Place()->Position());
+  if (follow) emitter->SetPosition(follow->GetTransform()->Position());
   return emitter;
 }
 

@@ -6,8 +6,8 @@
 QuestRateTrigger::QuestRateTrigger() {
   auto settings = ConfManager::Instance()->LoadKeyValueInfoSheet();
   if (!settings) return;
-  _conditionLevel = settings->GetRequiredInt("commentCondtLv1");
-  _conditionCostTrophy = settings->GetRequiredInt("commentCondtPt");
+  _conditionLevel = settings->GetIntOrDefault("commentCondtLv1");
+  _conditionCostTrophy = settings->GetIntOrDefault("commentCondtPt");
 }
 
 bool QuestRateTrigger::IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const {

@@ -33,7 +33,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   void PlayFinishRateAction();
   /// Cancels the request for a rating. Used if the scripts will not call FinishRateSetUserCold(), for example because
   /// the scene could not start.
-  void ForgetInvitation();
+  void CancelRateRequest();
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();
 

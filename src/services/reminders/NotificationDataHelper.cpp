@@ -55,25 +55,25 @@ int TimeOfDay(const NotificationData& data) {
   return TimeOfDay(TimeUtility::GetTimeStamp() + Helper::GetNotifyTime(data));
 }
 
-int Bound(const std::string& hourMinute) {
+int SecondsOfDay(const std::string& hourMinute) {
   const auto parts = Split(hourMinute, '/');
   return Number(parts[0]) * Helper::HOUR_TO_SECOND + Number(parts[1]) * Helper::MIN_TO_SECOND;
 }
 
-bool IsHeardAt(int timeOfDay) {
+bool IsSoundAllowedAt(int timeOfDay) {
   const auto& [evening, morning] = NotificationManager::MuteNotificationTime;
-  return timeOfDay == 0 || (timeOfDay >= Bound(morning) && timeOfDay <= Bound(evening));
+  return timeOfDay == 0 || (timeOfDay >= SecondsOfDay(morning) && timeOfDay <= SecondsOfDay(evening));
 }
 
 /// Returns the seconds until the reminder of the daily reward. The reminder normally comes at the given time. But if
 /// the player has travelled, the reward may not be available yet at that time: a new reward is available at midnight in
 /// the time zone where the player started the game. In this case, the reminder comes as soon as the reward is
 /// available. If a reminder would have no sound at that hour, it comes one day after the given time instead.
-int UntilLetter(const std::string& dayAndTime, int now) {
+int UntilDailyReward(const std::string& dayAndTime, int now) {
   const int given = UntilGivenDay(dayAndTime, now);
   const int letter = TimeUtility::GetTimeStampDayStart(now) + Helper::DAY_TO_SECOND;
   if (given == None || now + given >= letter) return given;
-  return IsHeardAt(TimeOfDay(letter)) ? letter - now : given + Helper::DAY_TO_SECOND;
+  return IsSoundAllowedAt(TimeOfDay(letter)) ? letter - now : given + Helper::DAY_TO_SECOND;
 }
 
 }  // namespace
@@ -93,7 +93,7 @@ int NotificationDataHelper::GetNotifyTime(const NotificationData& data) {
     case NotificationTimeMode::DailyReward:
       return UntilTimeOfDay(data.NotifyTime.substr(data.NotifyTime.find('/') + 1), 0, now);
     case NotificationTimeMode::Letter:
-      return UntilLetter(data.NotifyTime, now);
+      return UntilDailyReward(data.NotifyTime, now);
     case NotificationTimeMode::PvEActivityEnd:
     case NotificationTimeMode::PvEActivityStart:
       break;
@@ -131,10 +131,10 @@ std::vector<std::string> NotificationDataHelper::GetAllContents(const Notificati
 bool NotificationDataHelper::IsInDisableTime(const NotificationData& data) {
   const auto& [evening, morning] = NotificationManager::DisableNotificationTime;
   const int time = TimeOfDay(data);
-  return time >= Bound(evening) || time <= Bound(morning);
+  return time >= SecondsOfDay(evening) || time <= SecondsOfDay(morning);
 }
 
-int NotificationDataHelper::IsSound(const NotificationData& data) { return IsHeardAt(TimeOfDay(data)); }
+int NotificationDataHelper::IsSound(const NotificationData& data) { return IsSoundAllowedAt(TimeOfDay(data)); }
 
 bool NotificationDataHelper::IfPassConditions(const NotificationData& data) {
   for (const std::string* condition : {&data.Condition1, &data.Condition2, &data.Condition3})

@@ -33,7 +33,7 @@ class NotificationManager : public MarlowFramework::Singleton<NotificationManage
   void OnFocus(bool focus) override;
 
  private:
-  void Consider(const Row& row);
+  void TryAddToSendingList(const Row& row);
 
   std::vector<Row> _pendingList;
   std::vector<Row> _sendingList;

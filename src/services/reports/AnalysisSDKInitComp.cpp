@@ -42,7 +42,7 @@ void AnalysisSDKInitComp::InitUPTraceAnalysisSDK() {
 void AnalysisSDKInitComp::InitAppsFlyerTraceAnalysisSDK() {}
 
 bool AnalysisSDKInitComp::IsUPTraceAnalysisSDKInited() const {
-  return UPTraceClient().Ask("isTraceSDKInited") == Json(true);
+  return UPTraceClient().GetAnswer("isTraceSDKInited") == Json(true);
 }
 
 void AnalysisSDKInitComp::CheckSensorTraceSDKInit() {

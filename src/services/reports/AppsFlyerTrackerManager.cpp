@@ -37,12 +37,12 @@ constexpr Milestone Milestones[] = {
     {1, "af_level_01", Tracker::TrackAFLevel01},
 };
 
-void CheckStarted() {
+void EnsureStarted() {
   if (auto start = AnalysisSDKInitComp::Instance()) start->CheckAppsFlyerTraceSDKInit();
 }
 
 void Report(const char* code, const AnalysisRecords::Record& record = {}) {
-  CheckStarted();
+  EnsureStarted();
   Tracker::TrackEvent(code, record);
 }
 
@@ -145,7 +145,7 @@ void AppsFlyerTrackerManager::TrackAFVideoAdsShow(int adEntranceSource, bool isA
   Report(Key::KEY_ShowAdsVideo, AnalysisRecords::VideoAdsShow(adEntranceSource, isAdsReady, noAdsReason, buttonState));
 }
 
-void AppsFlyerTrackerManager::TrackAFBannerAdsShow(int, bool, const std::string&) { CheckStarted(); }
+void AppsFlyerTrackerManager::TrackAFBannerAdsShow(int, bool, const std::string&) { EnsureStarted(); }
 
 // ---- Milestones.
 

@@ -32,8 +32,8 @@ Json SensorsAnalysisManager::Attempt() {
   return Json().Set("int0", AnalysisConstant::FailedTime()).Set("int11", LevelVersion());
 }
 
-Json SensorsAnalysisManager::LevelLeft(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
-                                       int plus_five, int preitem, int item) {
+Json SensorsAnalysisManager::LevelExitProperties(const std::string& goal_left, const std::string& goal_left_hp,
+                                                 int have_moved, int plus_five, int preitem, int item) {
   Json own;
   FillLevelCommon(own);
   FillSubLevelInfo(own);
@@ -67,7 +67,7 @@ void SensorsAnalysisManager::FillLevelSeqInfo(Json& data) {
 }
 
 void SensorsAnalysisManager::FillInfiniteLevelInfo(Json& data) {
-  const LevelFigures figures = LevelSource::Current().GetLevelFigures();
+  const LevelReportData figures = LevelSource::Current().GetLevelFigures();
   if (figures.GraceLeft) data.Set("int5", *figures.GraceLeft);
   if (figures.Round) data.Set("int4", *figures.Round);
 }

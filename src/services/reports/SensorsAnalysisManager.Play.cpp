@@ -33,12 +33,12 @@ void SensorsAnalysisManager::LevelStart(int useItem60005, int useItem60004, int 
 
 void SensorsAnalysisManager::LevelQuit(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
                                        int plus_five, int preitem, int item) {
-  Send(Words::EVENT_LEVEL_QUIT, LevelLeft(goal_left, goal_left_hp, have_moved, plus_five, preitem, item));
+  Send(Words::EVENT_LEVEL_QUIT, LevelExitProperties(goal_left, goal_left_hp, have_moved, plus_five, preitem, item));
 }
 
 void SensorsAnalysisManager::LevelRetry(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
                                         int plus_five, int preitem, int item) {
-  Send(Words::EVENT_LEVEL_RETRY, LevelLeft(goal_left, goal_left_hp, have_moved, plus_five, preitem, item));
+  Send(Words::EVENT_LEVEL_RETRY, LevelExitProperties(goal_left, goal_left_hp, have_moved, plus_five, preitem, item));
 }
 
 void SensorsAnalysisManager::LevelFail(const std::string& goal_left, const std::string& goal_left_hp, int plus_five,

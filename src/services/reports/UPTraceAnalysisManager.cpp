@@ -9,7 +9,7 @@ namespace {
 
 using Key = AnalysisConstant::AnalysisKeyField;
 
-void CheckStarted() {
+void EnsureStarted() {
   if (auto start = AnalysisSDKInitComp::Instance()) start->CheckUPTraceSDKInit();
 }
 
@@ -19,21 +19,21 @@ Json Ask(std::string_view call, const Json& arguments = {}) {
 
 /// Calls the analytics service, and adds the player's id to the arguments.
 void Tell(std::string_view call, Json::Members arguments = {}) {
-  CheckStarted();
+  EnsureStarted();
   arguments.insert(arguments.begin(), {"playerId", AnalysisConstant::PlayerID()});
   Ask(call, std::move(arguments));
 }
 
 void Report(const char* code) {
-  CheckStarted();
+  EnsureStarted();
   UPTraceAnalysisManager::TrackKey(code);
 }
 void Report(const char* code, const std::string& value) {
-  CheckStarted();
+  EnsureStarted();
   UPTraceAnalysisManager::TrackString(code, value);
 }
 void Report(const char* code, const AnalysisRecords::Record& record) {
-  CheckStarted();
+  EnsureStarted();
   UPTraceAnalysisManager::TrackDictionary(code, record);
 }
 
@@ -66,7 +66,7 @@ void UPTraceAnalysisManager::TrackPaymentForIos(const std::string& receiptDataSt
 }
 
 std::string UPTraceAnalysisManager::GetAnalysisId() {
-  CheckStarted();
+  EnsureStarted();
   const Json id = Ask("getUserId");
   return id.Is(Kind::Text) ? id.AsText() : "";
 }

@@ -15,5 +15,5 @@ void BackBehaviour::OnFirstFrame() {
 }
 
 void BackBehaviour::OnFrame() {
-  if (Keys::GoneUp(Key::Back) && std::exchange(response, false)) Scenes::Load(0);
+  if (Keys::WasReleased(Key::Back) && std::exchange(response, false)) Scenes::Load(0);
 }

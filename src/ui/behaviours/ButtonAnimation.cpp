@@ -14,18 +14,18 @@ void ButtonAnimation::OnWake() {
 void ButtonAnimation::OnFirstFrame() {
   if (Ref<Animator> animator = Object()->Get<Animator>()) animator->SetEnabled(false);
   if (!rayCastObjs.empty()) return;
-  for (const Ref<RaycastEx>& area : Object()->AllBelow<RaycastEx>())
-    if (area->Object() != Object()) rayCastObjs.push_back(Rectangle::Of(*area));
+  for (const Ref<RaycastEx>& area : Object()->FindAllInTree<RaycastEx>())
+    if (area->Object() != Object()) rayCastObjs.push_back(Rectangle::GetOrAddOn(*area));
 }
 
 /// Resets the scale, because a disabled component doesn't receive the release of the press.
 void ButtonAnimation::OnDisabled() {
-  if (!Object() || _share == 1) return;
-  _moving.Stop();
+  if (!Object() || _scaleShare == 1) return;
+  _scaleTween.Stop();
   SetShare(1);
 }
 
-PointerKinds ButtonAnimation::TakenKinds() const {
+PointerKinds ButtonAnimation::HandledKinds() const {
   return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click);
 }
 
@@ -50,23 +50,23 @@ void ButtonAnimation::OnPointerClick(PointerEvent& event) {
 }
 
 void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
-  _moving.Stop();
-  _moving =
+  _scaleTween.Stop();
+  _scaleTween =
       tweens::Change(Object(), {this, &ButtonAnimation::Share}, {this, &ButtonAnimation::SetShare}, share, seconds);
-  _moving.Eased(std::move(ease));
+  _scaleTween.Eased(std::move(ease));
 }
 
 /// Scales the button to `share` of its normal scale. Changes the size of the hit areas by the opposite factor, so that
 /// their size on the screen stays the same. If other code has changed the button's scale since the last call, that
 /// scale becomes the normal one.
 void ButtonAnimation::SetShare(float share) {
-  const float growth = std::exchange(_share, share) / share;
-  if (Vector3 now = Place()->LocalScale(); now != _shown) scaleOriginal = now;
-  _shown = scaleOriginal * share;
-  Place()->SetLocalScale(_shown);
+  const float growth = std::exchange(_scaleShare, share) / share;
+  if (Vector3 now = GetTransform()->LocalScale(); now != _lastSetScale) scaleOriginal = now;
+  _lastSetScale = scaleOriginal * share;
+  GetTransform()->SetLocalScale(_lastSetScale);
   for (const Ref<Rectangle>& area : rayCastObjs) {
     if (!area) continue;
     area->SetSize(area->Size() * growth);
-    area->Place()->SetLocalPosition(area->Place()->LocalPosition() * growth);
+    area->GetTransform()->SetLocalPosition(area->GetTransform()->LocalPosition() * growth);
   }
 }

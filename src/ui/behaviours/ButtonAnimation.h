@@ -9,9 +9,9 @@ class Button;
 
 /// Makes a button shrink while it is pressed and spring back afterwards, and plays its click sound. The hit areas keep
 /// their size on the screen, so that a press at the very edge still ends as a click.
-class ButtonAnimation : public Component, public TakesPointer {
+class ButtonAnimation : public Component, public PointerListener {
  public:
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   Ref<Button> MyButton;  // null: the button of this object
@@ -31,14 +31,14 @@ class ButtonAnimation : public Component, public TakesPointer {
   void OnPointerUp();
   void OnPointerClick(PointerEvent& event);
   void MoveTo(float share, float seconds, Ease ease);
-  float Share() const { return _share; }
+  float Share() const { return _scaleShare; }
   void SetShare(float share);
 
   static constexpr float PressToScale = 0.85f;
   static constexpr float ScaleDurationPress = 0.15f;
   static constexpr float ScaleDurationUnPress = 0.25f;
   Vector3 scaleOriginal;  // normal scale
-  Vector3 _shown;         // scale that SetShare() has set last
-  float _share = 1;       // current scale divided by the normal scale
-  Tween _moving;
+  Vector3 _lastSetScale;  // scale that SetShare() has set last
+  float _scaleShare = 1;  // current scale divided by the normal scale
+  Tween _scaleTween;
 };

@@ -21,7 +21,7 @@ void ManualAddClippable::OnDestroyed() {
 
 Ref<RectangleMask> ManualAddClippable::SearchMask() const {
   Ref<SceneObject> parent = clippableObj->Object()->Parent();
-  return parent ? parent->GetAbove<RectangleMask>() : nullptr;
+  return parent ? parent->FindUpwards<RectangleMask>() : nullptr;
 }
 
 void ParticleDestoryer::OnDisabled() {
@@ -29,7 +29,7 @@ void ParticleDestoryer::OnDisabled() {
 }
 
 void ParticleSystemCrashProtector::OnFirstFrame() {
-  for (const Ref<ParticleSystem>& system : Object()->AllBelow<ParticleSystem>()) {
+  for (const Ref<ParticleSystem>& system : Object()->FindAllInTree<ParticleSystem>()) {
     system->Emit(1);
     system->Clear();
   }

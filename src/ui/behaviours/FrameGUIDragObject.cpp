@@ -4,7 +4,7 @@
 #include "engine/ui/Control.h"
 #include "framework/timers/TimerUtility.h"
 
-PointerKinds FrameGUIDragObject::TakenKinds() const {
+PointerKinds FrameGUIDragObject::HandledKinds() const {
   return Kinds(PointerKind::Down, PointerKind::Drag, PointerKind::Up);
 }
 
@@ -17,14 +17,14 @@ void FrameGUIDragObject::OnPointer(PointerKind kind, PointerEvent& event) {
 void FrameGUIDragObject::OnPointerDown(const PointerEvent& event) {
   if (_isDraging) return;
   _dragCamera = event.pressCamera;
-  if (Vector2 local; !Rectangle::Of(*this)->ScreenToLocal(event.position, _dragCamera, local)) return;
-  _dragOffset = DragTarget->Place()->Position() - Under(event);
+  if (Vector2 local; !Rectangle::GetOrAddOn(*this)->ScreenToLocal(event.position, _dragCamera, local)) return;
+  _dragOffset = DragTarget->GetTransform()->Position() - Under(event);
   _isDraging = true;
 }
 
 void FrameGUIDragObject::OnDrag(const PointerEvent& event) {
   if (!_isDraging) return;
-  DragTarget->Place()->SetPosition(Under(event) + _dragOffset);
+  DragTarget->GetTransform()->SetPosition(Under(event) + _dragOffset);
   EnableButton(false);
 }
 
@@ -41,7 +41,7 @@ void FrameGUIDragObject::OnDisabled() {
 
 Vector3 FrameGUIDragObject::Under(const PointerEvent& event) const {
   const Vector3 world = _dragCamera->ScreenToWorld({event.position.x, event.position.y, 0});
-  return {world.x, world.y, DragTarget->Place()->Position().z};
+  return {world.x, world.y, DragTarget->GetTransform()->Position().z};
 }
 
 void FrameGUIDragObject::EnableButton(bool enabled) {

@@ -2,9 +2,9 @@
 #include "engine/ui/Pointers.h"
 
 /// Lets the player drag a rectangle. If this object also has a button, the end of a drag doesn't count as a click.
-class FrameGUIDragObject : public Component, public TakesPointer {
+class FrameGUIDragObject : public Component, public PointerListener {
  public:
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   Ref<Rectangle> DragTarget;

@@ -1,12 +1,12 @@
 #include "ui/behaviours/PlaceHelpers.h"
 
-void Rotate::OnFirstFrame() { angle = Place()->Angles(); }
+void Rotate::OnFirstFrame() { angle = GetTransform()->Angles(); }
 
 void Rotate::OnFrame() {
   angle.y += Clock::Delta() * DegreesPerSecond;
-  Place()->SetAngles(angle);
+  GetTransform()->SetAngles(angle);
 }
 
 void ScaleWithParent::OnFrame() {
-  if (Ref<SceneObject> parent = Object()->Parent()) Place()->SetLocalScale(parent->Place()->LocalScale());
+  if (Ref<SceneObject> parent = Object()->Parent()) GetTransform()->SetLocalScale(parent->GetTransform()->LocalScale());
 }

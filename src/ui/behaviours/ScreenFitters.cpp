@@ -12,7 +12,8 @@ void CanvasScaleSizeAdjust::OnWake() {
 
 void CanvasSizeAdaptor::OnWake() {
   if (Display::Aspect() > 2)
-    Rectangle::Of(*this)->SetSizeDelta({static_cast<float>(Display::Width()), static_cast<float>(Display::Height())});
+    Rectangle::GetOrAddOn(*this)->SetSizeDelta(
+        {static_cast<float>(Display::Width()), static_cast<float>(Display::Height())});
 }
 
 bool IPhoneXSafeAreaAdaptor::IsIphoneX() { return Device::Facts().Model.find("iPhone10") != std::string::npos; }

@@ -1,6 +1,6 @@
 #include "ui/behaviours/SwipeGestureRect.h"
 
-PointerKinds SwipeGestureRect::TakenKinds() const {
+PointerKinds SwipeGestureRect::HandledKinds() const {
   return Kinds(PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd);
 }
 

@@ -2,11 +2,11 @@
 #include "engine/ui/Pointers.h"
 
 /// Detects swipes: quick drags along one axis. The events are raised when the drag ends.
-class SwipeGestureRect : public Component, public TakesPointer {
+class SwipeGestureRect : public Component, public PointerListener {
  public:
   enum class SwipeType { Horizonal, Vertical };
 
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
   bool SwipeValidator(Vector2 currentPosition);
   void ScreenChangeValidate();

@@ -9,5 +9,5 @@ void TimelineOwner::OnWake() {
 }
 
 void TimelineOwner::OnFrame() {
-  if (Keys::GoneDown(Key::F)) mDirector->Play();
+  if (Keys::WasPressed(Key::F)) mDirector->Play();
 }

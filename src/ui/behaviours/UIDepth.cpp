@@ -5,7 +5,7 @@
 void UIDepth::OnFirstFrame() { SetDepth(); }
 
 void UIDepth::SetDepth() {
-  const std::vector<Ref<Drawing>> drawings = Object()->AllBelow<Drawing>();
+  const std::vector<Ref<Drawing>> drawings = Object()->FindAllInTree<Drawing>();
   std::vector<int> orders;
   for (const Ref<Drawing>& drawing : drawings) orders.push_back(drawing->SortingOrder());
   std::ranges::sort(orders);

@@ -15,7 +15,7 @@ void Write(Ref<SceneObject> control, std::string_view path, const std::string& t
 /// Makes `listener` the only listener. A control can be initialised several times, and must not add a listener each
 /// time.
 template <class List, class Listener>
-void ListenAlone(List& changes, Listener listener) {
+void ReplaceListeners(List& changes, Listener listener) {
   changes.RemoveAll();
   changes.Add(std::move(listener));
 }
@@ -26,11 +26,11 @@ void CheatLabel::InitControl(Ref<SceneObject> control) { Write(control, "_title"
 
 void CheatButton::InitControl(Ref<SceneObject> control) {
   Write(control, "_title", _title);
-  ListenAlone(control->Get<Button>()->Clicked, Callback<void()>{this, &CheatButton::Press});
+  ReplaceListeners(control->Get<Button>()->Clicked, Callback<void()>{this, &CheatButton::Press});
 }
 
 void CheatInput::InitControl(Ref<SceneObject> control) {
-  InputControl = control->GetBelow<TextInput>(In::WholeTree);
+  InputControl = control->FindInTree<TextInput>(In::WholeTree);
   InputControl->SetText(_onInit());
 }
 
@@ -40,12 +40,12 @@ void CheatDropDown::InitControl(Ref<SceneObject> control) {
   const std::vector<std::string> options = _onListInit();
   const auto chosen = std::find(options.rbegin(), options.rend(), _onCurrentSelection());
   _currentSelection = std::max(0, static_cast<int>(options.rend() - chosen) - 1);
-  Ref<DropDown> list = control->GetBelow<DropDown>(In::WholeTree);
+  Ref<DropDown> list = control->FindInTree<DropDown>(In::WholeTree);
   list->Changed.RemoveAll();
   list->Clear();
   list->Add(options);
   list->SetValue(_currentSelection);
-  ListenAlone(list->Changed, Callback<void(int)>{this, &CheatDropDown::OnValueChange});
+  ReplaceListeners(list->Changed, Callback<void(int)>{this, &CheatDropDown::OnValueChange});
 }
 
 void CheatDropDown::OnValueChange(int selection) {
@@ -54,14 +54,14 @@ void CheatDropDown::OnValueChange(int selection) {
 
 void CheatToggle::InitControl(Ref<SceneObject> control) {
   Write(control, "_bg/_title", _title);
-  Ref<Toggle> toggle = control->GetBelow<Toggle>(In::WholeTree);
+  Ref<Toggle> toggle = control->FindInTree<Toggle>(In::WholeTree);
   toggle->SetOn(_onInit());
-  ListenAlone(toggle->Changed, Callback<void(bool)>{this, &CheatToggle::OnValueChange});
+  ReplaceListeners(toggle->Changed, Callback<void(bool)>{this, &CheatToggle::OnValueChange});
 }
 
 void CheatSlider::InitControl(Ref<SceneObject> control) {
   Ref<Slider> slider = control->Child("Slider")->Get<Slider>();
-  if (Ref<SliderValueGetter> display = control->GetBelow<SliderValueGetter>(In::WholeTree)) {
+  if (Ref<SliderValueGetter> display = control->FindInTree<SliderValueGetter>(In::WholeTree)) {
     display->IsFloor = _isFloor;
     display->Refresh();
   }

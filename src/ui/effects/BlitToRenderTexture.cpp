@@ -11,6 +11,6 @@ void BlitToRenderTexture::OnFirstFrame() {
   Object()->Get<Camera>()->DrawAllWith(Shaders::Find("Custom/ShadowOffset"));
 }
 
-void BlitToRenderTexture::OnImage(Asset<RenderTarget> source, Asset<RenderTarget>) {
+void BlitToRenderTexture::ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget>) {
   if (myTex) RenderTarget::Copy(source, myTex);
 }

@@ -5,7 +5,7 @@
 /// Other code displays this texture.
 class BlitToRenderTexture : public ImageEffect {
  public:
-  void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
+  void ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
 
   Asset<RenderTarget> myTex;
 

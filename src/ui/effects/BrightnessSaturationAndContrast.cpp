@@ -2,7 +2,7 @@
 
 #include "engine/draw/materials/Material.h"
 
-void BrightnessSaturationAndContrast::OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) {
+void BrightnessSaturationAndContrast::ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) {
   static const ParamKey Brightness = Params::Of("_Brightness"), Saturation = Params::Of("_Saturation"),
                         Contrast = Params::Of("_Contrast");
   briSatConMaterial = CheckShaderAndCreateMaterial(briSatConShader, briSatConMaterial);

@@ -4,7 +4,7 @@
 /// Changes the brightness, saturation and contrast of its camera's picture. The value 1 changes nothing.
 class BrightnessSaturationAndContrast : public PostEffectsBase {
  public:
-  void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
+  void ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
   /// Changes the contrast to `target` within `duration` seconds. Enables the effect, and disables it again at the end
   /// if `target` is 1.
   void DOContrast(float target, float duration);

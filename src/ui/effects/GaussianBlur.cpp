@@ -2,14 +2,15 @@
 
 #include "engine/draw/materials/Material.h"
 
-void GaussianBlur::OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) {
+void GaussianBlur::ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) {
   static const ParamKey BlurSize = Params::Of("_BlurSize");
   constexpr int Across = 0, Down = 1;
   gaussianBlurMaterial = CheckShaderAndCreateMaterial(gaussianBlurShader, gaussianBlurMaterial);
   if (!gaussianBlurMaterial) return RenderTarget::Copy(source, target);
 
   int width = source->Width() / std::max(downSample, 1), height = source->Height() / std::max(downSample, 1);
-  Asset<RenderTarget> buffer = RenderTarget::Take(width, height, 0), second = RenderTarget::Take(width, height, 0);
+  Asset<RenderTarget> buffer = RenderTarget::Acquire(width, height, 0),
+                      second = RenderTarget::Acquire(width, height, 0);
   RenderTarget::Copy(source, buffer);
   for (int round = 0; round < iterations; ++round) {
     gaussianBlurMaterial->SetFloat(BlurSize, 1 + static_cast<float>(round) * blurSpread);

@@ -4,7 +4,7 @@
 /// Blurs the picture of its camera, at a lower resolution.
 class GaussianBlur : public PostEffectsBase {
  public:
-  void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
+  void ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
 
   Asset<Shader> gaussianBlurShader;
   int iterations = 3;

@@ -4,11 +4,11 @@
 /// free while nothing else has the player's attention.
 class AttentionGate {
  public:
-  /// What has the player's attention. Lock: the UI ignores presses. Lesson: a tutorial runs. Scene: a story scene is
+  /// What has the player's attention. Lock: the UI ignores presses. Tutorial: a tutorial runs. Scene: a story scene is
   /// played. Panel: a panel is open. Finger: the player is touching the screen.
-  enum class Holder { Nobody, Lock, Lesson, Scene, Panel, Finger };
+  enum class Holder { Nobody, Lock, Tutorial, Scene, Panel, Finger };
   /// Returns the first value that applies, in the order of the enum from Lock on. Returns Nobody if the gate is free.
-  static Holder Now();
+  static Holder CurrentHolder();
   static bool IsFree();
   /// True if no story scene is being played or waiting in the home. If this is false when the player returns to the
   /// home scene, a pop-up that plays a scene has to wait until the next return.

@@ -11,8 +11,8 @@
 namespace {
 
 template <class T>
-Ref<T> Find(const PanelPart::Spot& on) {
-  Ref<T> found = on.Object() ? on.Object()->GetBelow<T>(In::WholeTree) : nullptr;
+Ref<T> Find(const PanelPart::ObjectOrComponent& on) {
+  Ref<T> found = on.Object() ? on.Object()->FindInTree<T>(In::WholeTree) : nullptr;
   if (!found) Log::Error("{} has no {}", on.Object() ? on.Object()->Path() : "nothing", TypeOf<T>().name);
   return found;
 }
@@ -24,7 +24,7 @@ void ListenToScripts(const std::string& event, const F& f, Ref<SceneObject> owne
 
 }  // namespace
 
-void PanelPart::Show(Spot on, std::string text) {
+void PanelPart::Show(ObjectOrComponent on, std::string text) {
   Ref<RichText> label = Find<RichText>(on);
   if (!label) return;
   Ref<TranslateManager> translator = TranslateManager::Instance();
@@ -32,7 +32,7 @@ void PanelPart::Show(Spot on, std::string text) {
   label->SetText(std::move(text));
 }
 
-void PanelPart::Paint(Spot on, std::string_view sprite) {
+void PanelPart::Paint(ObjectOrComponent on, std::string_view sprite) {
   const size_t colon = sprite.rfind(':');
   const bool isOwn = colon == std::string_view::npos;
   const std::string atlas(isOwn ? "Pictures/Panels" : sprite.substr(0, colon));
@@ -44,7 +44,7 @@ void PanelPart::Click(Ref<Button> button, Callback<void()> f) {
   if (!button) return;
   button->Clicked.Add([part = Ref(this), f] {
     if (!part || !Tessel::Lua::LuaManager::CanClick()) return;
-    Ref<PopPanelPureCSBase> panel = part->Object()->GetAbove<PopPanelPureCSBase>();
+    Ref<PopPanelPureCSBase> panel = part->Object()->FindUpwards<PopPanelPureCSBase>();
     if (!panel || !panel->IsClosing()) f();
   });
 }

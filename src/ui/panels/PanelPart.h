@@ -14,12 +14,12 @@ class Button;
 class PanelPart : public Component {
  public:
   /// Refers to an object. It can be made from the object itself or from any of its components.
-  class Spot {
+  class ObjectOrComponent {
    public:
-    Spot(Ref<SceneObject> object) : _object(object) {}
+    ObjectOrComponent(Ref<SceneObject> object) : _object(object) {}
     template <class T>
       requires std::is_base_of_v<Component, T>
-    Spot(Ref<T> control) : _object(control ? control->Object() : nullptr) {}
+    ObjectOrComponent(Ref<T> control) : _object(control ? control->Object() : nullptr) {}
     const Ref<SceneObject>& Object() const { return _object; }
 
    private:
@@ -27,19 +27,19 @@ class PanelPart : public Component {
   };
 
   /// Sets the text of a label without translating it. `on` can also be a button or a picture that has a label below it.
-  static void Show(Spot on, std::string text);
+  static void Show(ObjectOrComponent on, std::string text);
   template <class Number>
     requires std::is_integral_v<Number>
-  static void Show(Spot on, Number number) {
-    Show(on, UIWidgetHelper::Grouped(ToText(number)));
+  static void Show(ObjectOrComponent on, Number number) {
+    Show(on, UIWidgetHelper::GroupDigits(ToText(number)));
   }
   /// Sets a label's text to the translation of a text id. The values replace "{0}", "{1}" and so on.
   template <class... Values>
-  static void Say(Spot on, const std::string& textId, const Values&... values) {
+  static void ShowText(ObjectOrComponent on, const std::string& textId, const Values&... values) {
     Show(on, Format(TranslateManager::Instance()->Translate(textId), values...));
   }
   /// Sets the sprite of an image. `sprite` is "atlas:name", or only "name" for a picture from the atlas of the panels.
-  static void Paint(Spot on, std::string_view sprite);
+  static void Paint(ObjectOrComponent on, std::string_view sprite);
 
  protected:
   /// Calls `f` when the button is clicked, except while the UI is locked or the panel is closing. `button` may be null,

@@ -3,7 +3,7 @@
 #include "content/scripts/LuaManager.h"
 #include "ui/TranslateManager.h"
 
-void PanelTips::Open(const Words& words) {
+void PanelTips::Open(const TipTexts& words) {
   ScriptTable data = Tessel::Lua::LuaManager::NewTable();
   auto say = [&](const char* key, const std::string& text) {
     if (!text.empty()) data.Set(key, TranslateManager::Instance()->Translate(text));

@@ -5,12 +5,12 @@
 ///   PanelTips::Open({.content = "QuitConfirm", .onOk = {this, &KeypadManager::Exit}});
 class PanelTips {
  public:
-  struct Words {
+  struct TipTexts {
     std::string content;
     std::string ok{}, cancel{};  // button texts; empty: the default texts, such as "Yes" and "No"
     std::string mood{};          // expression of the character in the picture: "thinking", "happy"
     Callback<void()> onOk{}, onCancel{};
     Callback<void()> onClose{};  // always called when the panel closes, after onOk or onCancel
   };
-  static void Open(const Words& words);
+  static void Open(const TipTexts& words);
 };

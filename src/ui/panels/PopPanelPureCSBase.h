@@ -71,7 +71,7 @@ class PopPanelPureCSBase : public PanelPart {
   ScriptTable _luaSelf;
 
  private:
-  void PublishWishes();
+  void CopySettingsToScript();
 
   std::vector<Ref<Component>> _components;
   std::optional<std::string> _heldLock;

@@ -91,7 +91,7 @@ class CompactParticleSystem_Shape : public CompactParticleSystem_ConfigBase {
   float donutRadius = 0;
   Vector3 position;
   Vector3 rotation;
-  ShapeRound arcMode = ShapeRound::Random;
+  ArcDistribution arcMode = ArcDistribution::Random;
   Vector3 scale{1, 1, 1};
   Vector3 boxThickness;
   float randomDirectionAmount = 0;
@@ -100,7 +100,7 @@ class CompactParticleSystem_Shape : public CompactParticleSystem_ConfigBase {
   bool alignToDirection = false;
   float radius = 1;
   ShapeMesh meshShapeType = ShapeMesh::Corner;
-  ShapeRound radiusMode = ShapeRound::Random;
+  ArcDistribution radiusMode = ArcDistribution::Random;
   CompactMinMaxCurve radiusSpeed;
   float radiusThickness = 1;
   float angle = 0;

@@ -22,7 +22,7 @@ void SpriteCombineRenderer::Refresh() {
   std::vector<Vector2> uvs;
   std::vector<Colour> colours;
   std::vector<uint32_t> triangles;
-  Matrix toOwn = Place()->ToLocal();
+  Matrix toOwn = GetTransform()->ToLocal();
   for (size_t i = 0; i < info.spriteIndexArray.size(); ++i) {
     const Sprite& sprite = *info.spriteArray.at(info.spriteIndexArray[i]);
     Matrix toWorld = Matrix::Of(info.positionArray.at(i), info.rotationArray.at(i), info.scaleArray.at(i));
@@ -35,7 +35,7 @@ void SpriteCombineRenderer::Refresh() {
   }
   Asset<Mesh> mesh = Asset<Mesh>::Make();
   mesh->Set(corners, uvs, triangles, colours);
-  Ref<MeshDrawing> drawing = Object()->Ensure<MeshDrawing>();
+  Ref<MeshDrawing> drawing = Object()->GetOrAdd<MeshDrawing>();
   drawing->SetShape(mesh);
   drawing->SetSortingOrder(info.sortingOrder);
   RefreshMaterial();

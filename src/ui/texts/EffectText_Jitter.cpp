@@ -44,14 +44,14 @@ Routine EffectText_Jitter::ShakeText() {
   }
 }
 
-void EffectText_Jitter::NoteRestPlaces() {
+void EffectText_Jitter::StoreRestPositions() {
   const TextInfo& info = textMesh->Info();
-  _rest.resize(info.meshes.size());
-  for (size_t mesh = 0; mesh < _rest.size(); ++mesh) {
-    _rest[mesh].clear();
-    for (const Vertex& corner : info.meshes[mesh].corners) _rest[mesh].push_back(corner.position);
+  _originalVertices.resize(info.meshes.size());
+  for (size_t mesh = 0; mesh < _originalVertices.size(); ++mesh) {
+    _originalVertices[mesh].clear();
+    for (const Vertex& corner : info.meshes[mesh].corners) _originalVertices[mesh].push_back(corner.position);
   }
-  _shaken = _rest;
+  _shakenVertices = _originalVertices;
   hasTextChanged = false;
 }
 
@@ -59,13 +59,13 @@ void EffectText_Jitter::ShakeOnce() {
   // Read `hasTextChanged` after the call of Info(): if the text has changed, Info() updates it and calls
   // ON_TEXT_CHANGED().
   const std::vector<TextChar>& letters = textMesh->Info().chars;
-  if (hasTextChanged) NoteRestPlaces();
+  if (hasTextChanged) StoreRestPositions();
   for (int index : _shakeTextIndexes) {
     if (index < 0 || index >= std::ssize(letters) || !letters[index].visible) continue;
     const TextChar& letter = letters[index];
     const Vector3 offset{Random::Float(-shakeAmountV, shakeAmountV), Random::Float(-shakeAmountH, shakeAmountH), 0};
     for (int corner = letter.firstVertex; corner < letter.firstVertex + letter.vertexCount; ++corner)
-      _shaken[letter.mesh][corner] = _rest[letter.mesh][corner] + offset;
+      _shakenVertices[letter.mesh][corner] = _originalVertices[letter.mesh][corner] + offset;
   }
-  for (int mesh = 0; mesh < std::ssize(_shaken); ++mesh) textMesh->PutVertices(mesh, _shaken[mesh]);
+  for (int mesh = 0; mesh < std::ssize(_shakenVertices); ++mesh) textMesh->MoveVertices(mesh, _shakenVertices[mesh]);
 }

@@ -27,7 +27,7 @@ class EffectText_Jitter : public Component {
 
  private:
   void ON_TEXT_CHANGED(Ref<Component> obj);
-  void NoteRestPlaces();
+  void StoreRestPositions();
   void ShakeOnce();
 
   Ref<RichText> textMesh;
@@ -36,6 +36,7 @@ class EffectText_Jitter : public Component {
   /// does nothing.
   bool isStartInit = true;
   std::vector<int> _shakeTextIndexes;
-  std::vector<std::vector<Vector3>> _rest, _shaken;  // vertex positions of each mesh, without and with shaking
+  std::vector<std::vector<Vector3>> _originalVertices,
+      _shakenVertices;  // vertex positions of each mesh, without and with shaking
   Running _shaking;
 };

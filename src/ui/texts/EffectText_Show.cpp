@@ -66,12 +66,12 @@ std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitTags(const std::str
 void EffectText_Show::Begin(const std::string& text) {
   if (_shakeComp) _shakeComp->ClearShakeChar();
   _fullTextArray = SplitTags(text);
-  _shown = 0;
+  _shownCount = 0;
   _sb.clear();
 }
 
 void EffectText_Show::ShowUpTo(size_t count) {
-  for (; _shown < count; ++_shown) _fullTextArray.at(_shown).AppendChar(*this, _sb, _textComp);
+  for (; _shownCount < count; ++_shownCount) _fullTextArray.at(_shownCount).AppendChar(*this, _sb, _textComp);
 }
 
 void EffectText_ShowCharAll::ShowString(const std::string& text) {
@@ -89,10 +89,10 @@ void EffectText_ShowCharOneByOne::ShowString(const std::string& text) {
 
 void EffectText_ShowCharOneByOne::ShowFaster() { _currentShowSpeed = FastShowSpeed; }
 
-bool EffectText_ShowCharOneByOne::IsShowCompete() const { return _shown == _fullTextArray.size(); }
+bool EffectText_ShowCharOneByOne::IsShowCompete() const { return _shownCount == _fullTextArray.size(); }
 
 void EffectText_ShowCharOneByOne::OnFrame() {
-  size_t due = _shown;
+  size_t due = _shownCount;
   for (; due < _fullTextArray.size() && _lastShowTime < Clock::Time(); ++due) _lastShowTime += _currentShowSpeed;
   ShowUpTo(due);
 }

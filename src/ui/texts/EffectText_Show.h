@@ -35,7 +35,7 @@ class EffectText_Show : public Component {
   void ShowUpTo(size_t count);
 
   std::vector<EffectText_CharEffectInfo> _fullTextArray;
-  size_t _shown = 0;
+  size_t _shownCount = 0;
   AUTHORED Ref<RichText> _textComp;            // null: the RichText on this object
   AUTHORED Ref<EffectText_Jitter> _shakeComp;  // null: the EffectText_Jitter on this object
 

@@ -22,10 +22,10 @@ void LanguageComp::OnFirstFrame() {
   for (const LanguageTMP& text : LanguageTexts) words->InitTextMeshProComponent(text.TextComp, text.TranslateKey);
   for (const LanguageSprite& sprite : LanguageSprites)
     words->TranslateSprite(sprite.SpriteComp, sprite.SpriteNameKey, true);
-  for (const LanguageSpine& spine : LanguageSpines) FitSkin(spine);
+  for (const LanguageSpine& spine : LanguageSpines) ApplyLanguageSkin(spine);
 }
 
-void LanguageComp::FitSkin(const LanguageSpine& spine) const {
+void LanguageComp::ApplyLanguageSkin(const LanguageSpine& spine) const {
   if (!spine.SpineComp) return;
   const std::string own = GetSkin(spine);
   if (spine.SpineComp->HasSkin(own))

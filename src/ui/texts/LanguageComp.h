@@ -46,5 +46,5 @@ class LanguageComp : public Component {
   void OnFirstFrame() override;
 
  private:
-  void FitSkin(const LanguageSpine& spine) const;
+  void ApplyLanguageSkin(const LanguageSpine& spine) const;
 };

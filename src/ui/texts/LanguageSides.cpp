@@ -17,7 +17,7 @@ void MirrorPlace(Rectangle& place) {
 }
 
 template <class T>
-void MirrorOwn(const SceneObject& object) {
+void MirrorComponent(const SceneObject& object) {
   if (const Ref<T> own = object.Get<T>()) own->Mirror();
 }
 
@@ -29,9 +29,9 @@ void MirrorBelow(const SceneObject& object) {
   }
   if (const Ref<TextGraphic> text = object.Get<TextGraphic>())
     text->SetAlignment({1 - text->Alignment().x, text->Alignment().y});
-  MirrorOwn<LayoutGroup>(object);
-  MirrorOwn<Slider>(object);
-  MirrorOwn<PPCWSimpleProgressbar>(object);
+  MirrorComponent<LayoutGroup>(object);
+  MirrorComponent<Slider>(object);
+  MirrorComponent<PPCWSimpleProgressbar>(object);
 }
 
 }  // namespace

@@ -79,5 +79,5 @@ void TutorialAction::ClearLimitedBlocks() { TutorialBlackBoard::ClearLimitedBloc
 
 Vector3 TutorialAction::GetBlockPosition(int index) {
   PuzzleBlockInstance* cell = FindCell(index);
-  return cell && cell->SceneBlock ? cell->SceneBlock->Place()->Position() : Vector3();
+  return cell && cell->SceneBlock ? cell->SceneBlock->GetTransform()->Position() : Vector3();
 }

@@ -44,7 +44,7 @@ Shared<TutorialItem> MakeItem(const TutorialConfigData& data) {
     item->Init(data);
     return item;
   } catch (const std::exception& error) {
-    Log::Insist(fmt::format("[Tutorial] {} is left out: {}", data.ID, error.what()));
+    Log::ErrorAlways(fmt::format("[Tutorial] {} is left out: {}", data.ID, error.what()));
     return nullptr;
   }
 }

@@ -35,6 +35,6 @@ void BackGroundSizeAdjust::Resize() {
 
 void UIParticleScale::OnFirstFrame() {
   float share = std::min(ScreenRatio() / DESIGN_SCALE, 1.f);
-  for (Ref<ParticleSystem> system : Object()->AllBelow<ParticleSystem>(In::WholeTree))
-    system->Place()->SetLocalScale(system->Place()->LocalScale() * share);
+  for (Ref<ParticleSystem> system : Object()->FindAllInTree<ParticleSystem>(In::WholeTree))
+    system->GetTransform()->SetLocalScale(system->GetTransform()->LocalScale() * share);
 }

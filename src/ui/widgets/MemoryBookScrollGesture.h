@@ -9,14 +9,14 @@ class Toggle;
 
 /// Makes the horizontal scroll view on the same object stop at a page: at the nearest page after a drag, and at the
 /// next page after a flick. The title on the content is hidden while it moves.
-class MemoryBookScrollGesture : public Component, public TakesPointer {
+class MemoryBookScrollGesture : public Component, public PointerListener {
  public:
   /// Page 0 is the leftmost page.
   void SwapeToPage(int pageNo) { SetTargetIndex(pageNo); }
   void SetTargetIndex(int index);
   void SetToggles(int index);
 
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   std::vector<Ref<Toggle>> Toggles;  // one for each page
@@ -39,9 +39,10 @@ class MemoryBookScrollGesture : public Component, public TakesPointer {
   Ref<ScrollView> _rect;
   Ref<Animator> _animator;
   float _targethorizontal = 0;
-  float _way = 0;                     // distance since the start of the drag, in pixels to the right
-  float _lastWay = 0, _lastTime = 0;  // distance and duration of the last part of the drag; older values fade out
-  double _seenAt = 0;
+  float _dragDistance = 0;  // distance since the start of the drag, in pixels to the right
+  float _recentDistance = 0,
+        _lastTime = 0;  // distance and duration of the last part of the drag; older values fade out
+  double _lastUpdateTime = 0;
   int _targetIndex = 0;
   bool _isDrag = false;
   bool _isPlayAnimIn = false;

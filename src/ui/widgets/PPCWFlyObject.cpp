@@ -5,7 +5,7 @@
 
 void PPCWFlyObject::FlyWithNodeChildren() {
   const int count = FlyRoot->Object()->ChildCount();
-  for (int at = 0; at < count; ++at) FlyAction(FlyRoot->Object()->Child(at)->Place(), FlyDelayOffset * at);
+  for (int at = 0; at < count; ++at) FlyAction(FlyRoot->Object()->Child(at)->GetTransform(), FlyDelayOffset * at);
 }
 
 void PPCWFlyObject::FlyAction(Ref<Transform> flyObj, float flyDelay) {

@@ -7,7 +7,7 @@
 void PPCWSimpleProgressbarTarget::Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc) {
   PanelPart::Show(TargetNumText, targetValue);
   if (!NeedReLayoutPosition) return;
-  const Ref<Rectangle> place = Rectangle::Of(*this);
+  const Ref<Rectangle> place = Rectangle::GetOrAddOn(*this);
   place->SetAnchoredPosition({getXPosFunc(targetValue / maxValue), place->AnchoredPosition().y});
 }
 
@@ -33,19 +33,19 @@ void PPCWSimpleProgressbar::SetProgressText(const std::string& text) { ProgressT
 void PPCWSimpleProgressbar::SetFixedTargets(const std::vector<bool>& targetStates,
                                             const std::vector<int>& targetStatesValue, int maxValue) {
   const size_t count = std::min({targetStates.size(), targetStatesValue.size(), Targets.size()});
-  for (size_t at = 0; at < count; ++at) SetUp(Targets[at], targetStates[at], targetStatesValue[at], maxValue);
+  for (size_t at = 0; at < count; ++at) AddTarget(Targets[at], targetStates[at], targetStatesValue[at], maxValue);
 }
 
 void PPCWSimpleProgressbar::SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue) {
   for (const SpawnTarget& wanted : targets) {
     const auto target = TargetTemplate->Copy(TargetRoot->Object())->Get<PPCWSimpleProgressbarTarget>();
-    SetUp(target, wanted.state, wanted.value, maxValue);
+    AddTarget(target, wanted.state, wanted.value, maxValue);
     target->SetGraphic(wanted.graphic);
     target->SetOnClick(wanted.onClick);
   }
 }
 
-void PPCWSimpleProgressbar::SetUp(Ref<PPCWSimpleProgressbarTarget> target, bool state, int value, int maxValue) {
+void PPCWSimpleProgressbar::AddTarget(Ref<PPCWSimpleProgressbarTarget> target, bool state, int value, int maxValue) {
   target->Init(value, static_cast<float>(maxValue), {this, &PPCWSimpleProgressbar::GetProgressTargetXPos});
   target->SetState(state);
   _progressbarTargets.push_back(target);

@@ -58,7 +58,7 @@ class PPCWSimpleProgressbar : public Component {
   Ref<Transform> TargetRoot;
 
  private:
-  void SetUp(Ref<PPCWSimpleProgressbarTarget> target, bool state, int value, int maxValue);
+  void AddTarget(Ref<PPCWSimpleProgressbarTarget> target, bool state, int value, int maxValue);
 
   std::vector<Ref<PPCWSimpleProgressbarTarget>> _progressbarTargets;
 };

@@ -2,7 +2,7 @@
 
 void RectTransformPivotUtility::SetPivot(Ref<Rectangle> rectangle, Vector2 pivot) {
   if (!rectangle) return;
-  Transform& place = *rectangle->Place();
+  Transform& place = *rectangle->GetTransform();
   Vector2 share = pivot - rectangle->Pivot(), size = rectangle->Size();
   Vector3 way(size.x * share.x * place.LocalScale().x, size.y * share.y * place.LocalScale().y, 0);
   Vector3 position = place.LocalPosition() + place.LocalRotation() * way;

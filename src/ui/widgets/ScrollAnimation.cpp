@@ -12,14 +12,14 @@ ScrollView& ScrollAnimation::View() {
 
 void ScrollAnimation::SetScrollEnabled(bool enabled) { View().SetEnabled(enabled); }
 
-/// Sets the vertical scroll position. If HoldView() has locked the view, it is unlocked for this change.
+/// Sets the vertical scroll position. If LockScrolling() has locked the view, it is unlocked for this change.
 void ScrollAnimation::SetPosition(float position) {
   View().SetAxes(false, true);
   View().SetPosition({View().Position().x, position});
-  HoldView(_isHeld);
+  LockScrolling(_isHeld);
 }
 
-void ScrollAnimation::HoldView(bool isHeld) {
+void ScrollAnimation::LockScrolling(bool isHeld) {
   _isHeld = isHeld;
   View().SetAxes(false, !isHeld);
 }
@@ -136,62 +136,62 @@ void ScrollAnimation::StepScroll() {
 
 void ScrollAnimation::RegeisterFun(RankChangeAction action) { _action = std::move(action); }
 
-float ScrollAnimation::PlacePosition(int place) const {
+float ScrollAnimation::PositionOfRank(int place) const {
   return _trans.size() == 1 ? 0 : 1 - static_cast<float>(place) / static_cast<float>(_trans.size() - 1);
 }
 
 void ScrollAnimation::ShowEntry(int place, bool isShown) {
-  if (IsPlace(place) && _trans[place]) _trans[place]->Child("Root")->SetActive(isShown);
+  if (IsValidRank(place) && _trans[place]) _trans[place]->Child("Root")->SetActive(isShown);
 }
 
 void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore, int toScore) {
   EndMove();
   _trans.clear();
   for (int at = 0; at < Content->ChildCount(); ++at) _trans.push_back(Content->Child(at));
-  if (!IsPlace(oldIndex) || !IsPlace(newIndex)) return;
+  if (!IsValidRank(oldIndex) || !IsValidRank(newIndex)) return;
 
   _targetingIndex = oldIndex;
   _targetIndex = newIndex;
   _fromScore = fromScore;
   _toScore = toScore;
-  SetPosition(PlacePosition(newIndex));
-  _targetPos = _trans[newIndex]->Place()->Position();
-  SetPosition(PlacePosition(oldIndex));
+  SetPosition(PositionOfRank(newIndex));
+  _targetPos = _trans[newIndex]->GetTransform()->Position();
+  SetPosition(PositionOfRank(oldIndex));
 
   const float places = static_cast<float>(std::abs(newIndex - oldIndex));
   _aniTime = std::min(std::max(AniTotalTime * places / AniTotalIndex, MinAnimTime), MaxAnimTime);
-  _aniValue = (PlacePosition(newIndex) - Position()) / _aniTime;
+  _aniValue = (PositionOfRank(newIndex) - Position()) / _aniTime;
   _waitingAni = WaitForAni;
   _waitingAniEnd = WaitForAniEnd;
   _targetItem = _trans[newIndex]->Copy(Content->Parent());  // not part of the list, so it doesn't scroll
-  _targetItem->Place()->SetPosition(_trans[oldIndex]->Place()->Position());
+  _targetItem->GetTransform()->SetPosition(_trans[oldIndex]->GetTransform()->Position());
   ShowEntry(newIndex, false);
   // Don't let the player scroll now: the movement is calculated from this position.
-  HoldView(true);
+  LockScrolling(true);
   tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
 }
 
 void ScrollAnimation::StepGrow() {
   _waitingAni -= Clock::Delta();
   if (_waitingAni > 0) return;
-  _targetItem->Place()->SetPosition(_trans[_targetingIndex]->Place()->Position());
-  const auto score = _targetItem->GetBelow<EffectText_NumberGrow>(In::WholeTree);
+  _targetItem->GetTransform()->SetPosition(_trans[_targetingIndex]->GetTransform()->Position());
+  const auto score = _targetItem->FindInTree<EffectText_NumberGrow>(In::WholeTree);
   if (_fromScore >= 0 && _toScore >= 0 && score) score->PlayScoreGrowAnim(_fromScore, _toScore, _aniTime);
   tweens::MoveTo(_targetItem, _targetPos, _aniTime);
-  _action(_targetItem->Place(), _targetingIndex);
+  _action(_targetItem->GetTransform(), _targetingIndex);
 }
 
 void ScrollAnimation::StepMove() {
   SetPosition(Position() + _aniValue * Clock::Delta());
-  const float ahead = _targetItem->Place()->Position().y - _trans[_targetingIndex]->Place()->Position().y;
+  const float ahead = _targetItem->GetTransform()->Position().y - _trans[_targetingIndex]->GetTransform()->Position().y;
   if (_targetingIndex != _targetIndex && _aniValue * ahead > 0) {
     _targetingIndex += _aniValue > 0 ? -1 : 1;
-    _action(_targetItem->Place(), _targetingIndex);
+    _action(_targetItem->GetTransform(), _targetingIndex);
   }
   _aniTime -= Clock::Delta();
   if (_aniTime > 0 || !_targetItem) return;
   tweens::ScaleTo(_targetItem, 1, _waitingAniEnd);
-  _targetItem->Place()->SetPosition(_trans[_targetIndex]->Place()->Position());
+  _targetItem->GetTransform()->SetPosition(_trans[_targetIndex]->GetTransform()->Position());
 }
 
 void ScrollAnimation::StepShrink() {
@@ -205,5 +205,5 @@ void ScrollAnimation::EndMove() {
   _targetItem = nullptr;
   _aniTime = 0;
   ShowEntry(_targetIndex, true);
-  HoldView(false);
+  LockScrolling(false);
 }

@@ -6,7 +6,7 @@
 /// Animations for the vertical scroll view on the same object. It can scroll to an entry. It can also move an entry
 /// from its old position in a ranking to the new one, while the list scrolls with it. The functions for scrolling count
 /// entries from 1, those for rankings count from 0. Everything visible in an entry must be below its child "Root".
-class ScrollAnimation : public Component, public TakesPointer {
+class ScrollAnimation : public Component, public PointerListener {
  public:
   using OnScrollEnd = Callback<void()>;
   using RankChangeAction = Callback<void(Ref<Transform>, int)>;  // the moving entry, and the position that it passes
@@ -29,7 +29,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   /// Moves an entry in a ranking, and counts its score up. If one of the scores is negative, the score isn't changed.
   void DoMoveAniamtion(int oldIndex, int newIndex, int fromScore, int toScore);
 
-  PointerKinds TakenKinds() const override { return Kinds(PointerKind::DragBegin); }
+  PointerKinds HandledKinds() const override { return Kinds(PointerKind::DragBegin); }
   void OnPointer(PointerKind, PointerEvent&) override { OnBeginDrag(); }
 
   Ref<SceneObject> Content;  // its children are the entries, from top to bottom
@@ -61,7 +61,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   ScrollView& View();
   float Position() { return View().Position().y; }
   void SetPosition(float position);
-  void HoldView(bool isHeld);
+  void LockScrolling(bool isHeld);
   // ---- Scrolling to an entry
   bool HasEntry(int index) const;
   float PlainPosition(int index) const;
@@ -71,8 +71,8 @@ class ScrollAnimation : public Component, public TakesPointer {
   float SpeedNow();
   void StepScroll();
   // ---- Moving an entry in a ranking
-  float PlacePosition(int place) const;
-  bool IsPlace(int place) const { return place >= 0 && place < static_cast<int>(_trans.size()); }
+  float PositionOfRank(int place) const;
+  bool IsValidRank(int place) const { return place >= 0 && place < static_cast<int>(_trans.size()); }
   void StepGrow();
   void StepMove();
   void StepShrink();

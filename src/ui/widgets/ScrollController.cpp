@@ -8,7 +8,7 @@
 namespace {
 
 constexpr float SlowEnough = 30;  // below this speed, the wheel stops at an entry; in units per second
-constexpr float AtOnce = 1000000;
+constexpr float ImmediateSpeed = 1000000;
 
 }  // namespace
 
@@ -25,14 +25,14 @@ void ScrollController::OnFrame() {
   // case, scroll to the nearest entry.
   if (Velocity.y != 0)
     ScrollToIndex(Velocity.y > 0 ? ItemStart + 1 : ItemStart);
-  else if (lsr->Nearest() != _index || !lsr->Settled())
-    ScrollToIndex(lsr->Nearest());
+  else if (lsr->TopEntry() != _index || !lsr->IsSettled())
+    ScrollToIndex(lsr->TopEntry());
 }
 
 void ScrollController::ScrollToIndex(int idx) {
   _index = idx;
   lsr->Stop();
-  lsr->ScrollTo(idx, AtOnce);
+  lsr->ScrollTo(idx, ImmediateSpeed);
 }
 
 int ScrollController::GetSelectYear() const { return YearItemController::GetYear(_index); }

@@ -78,7 +78,7 @@ std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count,
   return InfiniteLifeTimeText(item.ItemId, count);
 }
 
-std::string UIWidgetHelper::Grouped(const std::string& text) {
+std::string UIWidgetHelper::GroupDigits(const std::string& text) {
   const std::string_view mark = ThousandsMarkOf(TranslateManager::CurrentLanguage());
   std::string grouped;
   for (size_t at = 0; at < text.size();) {

@@ -22,5 +22,5 @@ class UIWidgetHelper {
   /// Returns the duration of infinite lives. For all other items, returns the same as GetItemShowCountTxtStr().
   static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
   /// Adds the thousands separators of the current language to all numbers in the text.
-  static std::string Grouped(const std::string& text);
+  static std::string GroupDigits(const std::string& text);
 };

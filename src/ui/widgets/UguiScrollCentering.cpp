@@ -59,7 +59,7 @@ void UguiScrollCentering::OnFrame() {
 
 void UguiScrollCentering::Glide() {
   Vector2 at = scrollRect->Position();
-  at.y = SpringTowards(at.y, *targetPagePosition, scrollSpeed, Clock::Delta());
+  at.y = DecayTowards(at.y, *targetPagePosition, scrollSpeed, Clock::Delta());
   if (std::abs(at.y - *targetPagePosition) < 0.001f) at.y = *std::exchange(targetPagePosition, std::nullopt);
   scrollRect->Stop();
   scrollRect->SetPosition(at);
@@ -73,7 +73,7 @@ void UguiScrollCentering::OnBeginDrag() { targetPagePosition.reset(); }
 
 void UguiScrollCentering::OnEndDrag() { SetCurrentPageIndex(CalculateCurrentPageIndex()); }
 
-PointerKinds UguiScrollCentering::TakenKinds() const { return Kinds(PointerKind::DragBegin, PointerKind::DragEnd); }
+PointerKinds UguiScrollCentering::HandledKinds() const { return Kinds(PointerKind::DragBegin, PointerKind::DragEnd); }
 
 void UguiScrollCentering::OnPointer(PointerKind kind, PointerEvent&) {
   if (kind == PointerKind::DragBegin) return OnBeginDrag();

@@ -7,7 +7,7 @@ class ScrollView;
 
 /// Makes the vertical scroll view on the same object stop at a page, and enlarges that page. Indexes without a page are
 /// ignored.
-class UguiScrollCentering : public Component, public TakesPointer {
+class UguiScrollCentering : public Component, public PointerListener {
  public:
   /// Updates the list of pages. Call this again when pages were added or removed.
   void InitPageArray();
@@ -24,7 +24,7 @@ class UguiScrollCentering : public Component, public TakesPointer {
   /// Sets the page that is shown first. Has no effect after the first frame.
   void SetInitialPage(int index) { initialPage = index; }
 
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   float scrollSpeed = 8;

@@ -13,11 +13,12 @@ using MarlowFramework::TesselRandom;
 
 struct ItemSheets : SampleSheets {
   Shared<const BonusItemInfoSheet> Bonuses() {
-    Given<ItemBaseInfoSheet>("ItemId,Priority", "20001,9\n10001,-1\n30001,5");
-    return Given<BonusItemInfoSheet>("BonusId,ItemId,Quantity", "1,10001,2\n1,777,1\n2,30001,1\n1,20001,30\n1,30001,1");
+    LoadSheetWith<ItemBaseInfoSheet>("ItemId,Priority", "20001,9\n10001,-1\n30001,5");
+    return LoadSheetWith<BonusItemInfoSheet>("BonusId,ItemId,Quantity",
+                                             "1,10001,2\n1,777,1\n2,30001,1\n1,20001,30\n1,30001,1");
   }
   static std::string Lines(const TamberUtils::Rows<BonusItemInfoData>& lines) {
-    return Listed(lines, [](const auto& line) { return Format("{0}x{1}", line.ItemId, line.Quantity); });
+    return JoinColumn(lines, [](const auto& line) { return Format("{0}x{1}", line.ItemId, line.Quantity); });
   }
 };
 
@@ -39,7 +40,7 @@ TEST_F(ItemSheets, SortingLastsAndBearsAnUnknownItem) {
 }
 
 TEST_F(ItemSheets, AGroupGivesTheFirstEntryThatReachesTheRoll) {
-  auto groups = Given<BonusGroupInfoSheet>("BonusGroup,BonusItemArr", R"(ads,"5|6,x|7,30|8,30")");
+  auto groups = LoadSheetWith<BonusGroupInfoSheet>("BonusGroup,BonusItemArr", R"(ads,"5|6,x|7,30|8,30")");
   EXPECT_FALSE(groups->GetRandomBonusID("gifts"));
   for (uint32_t seed = 1; seed < 1000; ++seed) {
     TesselRandom::InitState(seed, seed);
@@ -51,13 +52,13 @@ TEST_F(ItemSheets, AGroupGivesTheFirstEntryThatReachesTheRoll) {
 
 TEST_F(ItemSheets, NamesAreDrawnAndForbidden) {
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "");
-  EXPECT_TRUE(Logged("no nickname"));
-  Given<PlayerNickNameSheet>("ID,EN", "1,Setareh");
+  EXPECT_TRUE(TakeLogged("no nickname"));
+  LoadSheetWith<PlayerNickNameSheet>("ID,EN", "1,Setareh");
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "Setareh");
-  Given<PlayerNickNameSheet>("ID,EN,FA", "1,Star,ستاره");
+  LoadSheetWith<PlayerNickNameSheet>("ID,EN,FA", "1,Star,ستاره");
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "ستاره");
 
-  Given<BlackListSheet>("Name", "admin\nRoot");
+  LoadSheetWith<BlackListSheet>("Name", "admin\nRoot");
   EXPECT_TRUE(BlackListConfig::IsInBlackList("ADMIN"));
   EXPECT_FALSE(BlackListConfig::IsInBlackList("Root"));
 }

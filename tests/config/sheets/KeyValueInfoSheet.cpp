@@ -7,7 +7,7 @@ namespace {
 class KeyValueInfoSheetTest : public SheetsTest {
  protected:
   KeyValueInfoSheet Read(const std::string& rows) {
-    Ship(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\n" + rows);
+    WriteToPackage(KeyValueInfoSheet::CONFIG_PATH, "Key,ValueStr\n-,-\n" + rows);
     KeyValueInfoSheet sheet;
     sheet.InitDataList();
     return sheet;
@@ -22,30 +22,30 @@ TEST_F(KeyValueInfoSheetTest, ValuesAreReadAsTheKindAskedFor) {
   EXPECT_EQ(sheet.GetString("Empty"), "") << "an empty value was treated as missing";
 
   EXPECT_EQ(sheet.GetInt("Small"), std::nullopt);
-  EXPECT_TRUE(Logged("GetInt Error"));
+  EXPECT_TRUE(TakeLogged("GetInt Error"));
   EXPECT_EQ(sheet.GetFloat("Yes"), std::nullopt);
-  EXPECT_TRUE(Logged("GetFloat Error"));
+  EXPECT_TRUE(TakeLogged("GetFloat Error"));
   EXPECT_EQ(sheet.GetBool("Empty"), std::nullopt);
-  EXPECT_TRUE(Logged("GetBool Error"));
+  EXPECT_TRUE(TakeLogged("GetBool Error"));
 
   EXPECT_EQ(sheet.GetString("Missing"), std::nullopt);
   EXPECT_EQ(sheet.GetInt("Missing"), std::nullopt);
-  EXPECT_FALSE(Logged("Missing"));
+  EXPECT_FALSE(TakeLogged("Missing"));
 }
 
 TEST_F(KeyValueInfoSheetTest, TheGameRunsOnWithoutWhatItNeeds) {
   KeyValueInfoSheet sheet = Read("LifeMax,7\nInitialLife,many\n");
-  EXPECT_EQ(sheet.GetRequiredInt("LifeMax"), 7);
-  EXPECT_EQ(sheet.GetRequiredInt("InitialLife"), 5);
-  EXPECT_EQ(sheet.GetRequiredFloat("KillGameTimeLimit"), 14400);
+  EXPECT_EQ(sheet.GetIntOrDefault("LifeMax"), 7);
+  EXPECT_EQ(sheet.GetIntOrDefault("InitialLife"), 5);
+  EXPECT_EQ(sheet.GetFloatOrDefault("KillGameTimeLimit"), 14400);
 
-  EXPECT_EQ(sheet.GetRequiredInt("LiveMax"), 0);
-  EXPECT_TRUE(Logged("LiveMax has neither"));
+  EXPECT_EQ(sheet.GetIntOrDefault("LiveMax"), 0);
+  EXPECT_TRUE(TakeLogged("LiveMax has neither"));
 
   sheet.CheckRequired();
   for (const char* key : {"InitialLife", "KillGameTimeLimit"})
-    EXPECT_TRUE(Logged(std::string(key) + " has no value")) << key;
-  EXPECT_FALSE(Logged("LifeMax"));
+    EXPECT_TRUE(TakeLogged(std::string(key) + " has no value")) << key;
+  EXPECT_FALSE(TakeLogged("LifeMax"));
 }
 
 }  // namespace

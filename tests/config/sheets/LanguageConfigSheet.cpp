@@ -7,8 +7,8 @@ namespace {
 struct LanguageConfigSheetTest : SheetsTest {};
 
 TEST_F(LanguageConfigSheetTest, ALanguageTakesItsFirstRow) {
-  Ship(LanguageConfigSheet::CONFIG_PATH,
-       "LanguageId,TextAsset,LineSpacing\n-,-,-\nEN,One,5\nFA,Two,-2.5\nFA,Three,9\n");
+  WriteToPackage(LanguageConfigSheet::CONFIG_PATH,
+                 "LanguageId,TextAsset,LineSpacing\n-,-,-\nEN,One,5\nFA,Two,-2.5\nFA,Three,9\n");
   LanguageConfigSheet sheet;
   sheet.InitDataList();
   EXPECT_EQ(sheet.GetLanguageAssetsPath(LanguageCode::FA), "Two");

@@ -7,8 +7,8 @@ namespace {
 struct MatchDifficultControlSheetTest : SheetsTest {};
 
 TEST_F(MatchDifficultControlSheetTest, FailuresWithoutARowTakeTheGreatest) {
-  Ship(MatchDifficultControlSheet::CONFIG_PATH,
-       "Id,PlayType,FailTime,Probs\n-,-,-,-\n1,1,0,\n2,1,5,\"20,10\"\n3,1,2,30\n4,1,5,40\n5,2,9,50\n");
+  WriteToPackage(MatchDifficultControlSheet::CONFIG_PATH,
+                 "Id,PlayType,FailTime,Probs\n-,-,-,-\n1,1,0,\n2,1,5,\"20,10\"\n3,1,2,30\n4,1,5,40\n5,2,9,50\n");
   MatchDifficultControlSheet sheet;
   sheet.InitDataList();
   auto rowFor = [&](int type, int failures) {

@@ -8,7 +8,7 @@ namespace {
 struct ResourceToPackInfoSheetTest : SheetsTest {};
 
 TEST_F(ResourceToPackInfoSheetTest, TellsWhereAResourceLies) {
-  Ship("Configure/JsonEncrypt/ResourceToPackInfo", R"({ "DataArray": [
+  WriteToPackage("Configure/JsonEncrypt/ResourceToPackInfo", R"({ "DataArray": [
     { "ResourcePath": "Events/Beach", "AbPath": "beach", "PackName": "Summer", "AbDependence": ["sand", "sea"],
       "AssetPath": "Events/Beach.prefab", "IsWwiseAudio": false },
     { "ResourcePath": "pck_Waves", "AbPath": "Waves", "PackName": "Summer", "IsWwiseAudio": true } ] })");

@@ -6,15 +6,15 @@
 class SampleSheets : public SheetsTest {
  protected:
   template <class Sheet>
-  Shared<const Sheet> Given(std::string_view columns, std::string_view rows) {
+  Shared<const Sheet> LoadSheetWith(std::string_view columns, std::string_view rows) {
     const std::string explanations = "-" + std::string(std::ranges::count(columns, ','), ',');
-    Ship(Sheet::CONFIG_PATH, Format("{0}\n{1}\n{2}\n", columns, explanations, rows));
+    WriteToPackage(Sheet::CONFIG_PATH, Format("{0}\n{1}\n{2}\n", columns, explanations, rows));
     return ConfManager::Instance()->LoadCSVSheet<Sheet>();
   }
 
   /// Returns the values of one column, separated by spaces.
   template <class Rows, class Column>
-  static std::string Listed(const Rows& rows, Column column) {
+  static std::string JoinColumn(const Rows& rows, Column column) {
     std::vector<std::string> cells;
     for (const auto& row : rows) cells.push_back(Format("{0}", std::invoke(column, *row)));
     return Join(cells, " ");

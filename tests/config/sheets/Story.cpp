@@ -14,10 +14,11 @@ using Texts = std::vector<std::string>;
 using StorySheets = SampleSheets;
 
 TEST_F(StorySheets, AreWalkedInTheirOrder) {
-  auto chapters = Given<ChapterBaseInfoSheet>("ChapterID,IsFirstChapter,NextChapter", "Hall,true,Yard\nYard,,");
-  auto days = Given<DayBaseInfoSheet>("ChapterID,DayIndex,Title", "Hall,,Dust\nHall,1,Light\nHall,2,Rest\nYard,0,Pool");
-  auto quests = Given<DayQuestInfoSheet>("ChapterID,DayIndex,QuestID",
-                                         "Hall,0,sweep\nHall,1,lamp\nHall,0,floor\nYard,0,tiles\nHall,1,sofa");
+  auto chapters = LoadSheetWith<ChapterBaseInfoSheet>("ChapterID,IsFirstChapter,NextChapter", "Hall,true,Yard\nYard,,");
+  auto days =
+      LoadSheetWith<DayBaseInfoSheet>("ChapterID,DayIndex,Title", "Hall,,Dust\nHall,1,Light\nHall,2,Rest\nYard,0,Pool");
+  auto quests = LoadSheetWith<DayQuestInfoSheet>("ChapterID,DayIndex,QuestID",
+                                                 "Hall,0,sweep\nHall,1,lamp\nHall,0,floor\nYard,0,tiles\nHall,1,sofa");
 
   std::string story;
   for (auto chapter = chapters->First([](const auto& row) { return row.IsFirstChapter; }); chapter;
@@ -25,7 +26,7 @@ TEST_F(StorySheets, AreWalkedInTheirOrder) {
     story += Format("{0}. {1}\n", chapters->GetChapterPageNumberFast(chapter->ChapterID), chapter->ChapterID);
     for (int index = 0; auto day = days->GetDayBaseInfoData(chapter->ChapterID, index); ++index) {
       auto list = quests->GetDayQuestInfoDataList(chapter->ChapterID, index);
-      story += Format("{0}: {1}\n", day->Title, list ? Listed(*list, &DayQuestInfoData::QuestID) : "none");
+      story += Format("{0}: {1}\n", day->Title, list ? JoinColumn(*list, &DayQuestInfoData::QuestID) : "none");
     }
   }
   EXPECT_EQ(story, "1. Hall\nDust: sweep floor\nLight: lamp sofa\nRest: none\n2. Yard\nPool: tiles\n");
@@ -33,14 +34,14 @@ TEST_F(StorySheets, AreWalkedInTheirOrder) {
 }
 
 TEST_F(StorySheets, AChapterListedTwiceHasTwoPageNumbers) {
-  auto chapters = Given<ChapterBaseInfoSheet>("ChapterID", "Hall\nYard\nHall");
+  auto chapters = LoadSheetWith<ChapterBaseInfoSheet>("ChapterID", "Hall\nYard\nHall");
   EXPECT_EQ(chapters->GetChapterPageNumber("Hall"), 1);
   EXPECT_EQ(chapters->GetChapterPageNumberFast("Hall"), 3);
   EXPECT_EQ(chapters->GetChapterPageNumber("hall") + chapters->GetChapterPageNumberFast("hall"), 0);
 }
 
 TEST_F(StorySheets, AComicsNameFindsItsPieces) {
-  auto contents = Given<ComicContentInfoSheet>(
+  auto contents = LoadSheetWith<ComicContentInfoSheet>(
       "Content,Person,Active,Emotion",
       "a,Ansel,,Happy\na,Ansel,on,happy\nb,Ansel,Fade,happy\nc,Ansel,,\nd,,,happy\ne,Wanda,,happy");
   EXPECT_EQ(contents->GetContentBelongings("day1_ANSEL_happy"), (Texts{"a", "d"}));
@@ -48,14 +49,14 @@ TEST_F(StorySheets, AComicsNameFindsItsPieces) {
 }
 
 TEST_F(StorySheets, AFacilitysChildrenAreThoseThatNameIt) {
-  auto facilities = Given<FacilityBaseInfoSheet>("FacilityId,ParentFacility,ChildFacilities",
-                                                 "left,sofa,\nsofa,,stale\nright,sofa,\nlamp,,shade");
+  auto facilities = LoadSheetWith<FacilityBaseInfoSheet>("FacilityId,ParentFacility,ChildFacilities",
+                                                         "left,sofa,\nsofa,,stale\nright,sofa,\nlamp,,shade");
   EXPECT_EQ(facilities->GetFacilityBaseInfoData("sofa")->ChildFacilities, (Texts{"left", "right"}));
   EXPECT_EQ(facilities->GetFacilityBaseInfoData("lamp")->ChildFacilities, Texts{"shade"});
 }
 
 TEST_F(StorySheets, ARepairListsAndClampsItsStyles) {
-  auto repairs = Given<RepairBaseInfoExSheet>(
+  auto repairs = LoadSheetWith<RepairBaseInfoExSheet>(
       "RepairId,DecStyle,DecCost,DecId,FromActId",
       "sofa,1,0,stale,\nsofa,2,50,,\nwall,1,0,,\nsofa,Hawaii,90,,Act_Trip\nwall,Norm,0,,\nrug,3,0,,");
   std::string styles;
@@ -70,7 +71,7 @@ TEST_F(StorySheets, ARepairListsAndClampsItsStyles) {
   for (const auto& [repair, style, clamped] : cases)
     EXPECT_EQ(repairs->DecStyleClamp(repair, style, "<null>"), clamped) << repair << style;
 
-  auto groups = Given<RepairGroupInfoSheet>("GroupId,DecStyle", "a,Snow\nb,\nc,Hawaii\nd,Snow");
+  auto groups = LoadSheetWith<RepairGroupInfoSheet>("GroupId,DecStyle", "a,Snow\nb,\nc,Hawaii\nd,Snow");
   EXPECT_EQ(groups->GetSpecialDecStyles(), (Texts{"Snow", "Hawaii"}));
 }
 

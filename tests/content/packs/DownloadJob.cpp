@@ -13,7 +13,7 @@ class DownloadJobTest : public OnlineTest {
   void Offer(int size) {
     content.resize(size);
     for (int at = 0; at < size; at += 7) content[at] = at % 251;
-    Files::Write(Offered("f"), content);
+    Files::Write(ServerFilePath("f"), content);
   }
   void Launch(const std::string& name = "f") {
     job = DownloadJob::Create(Address("files/f"), name, "", DigestUtility::MD5(content), std::ssize(content));
@@ -37,22 +37,22 @@ TEST_F(DownloadJobTest, ALongFileComesInParts) {
   Offer(17 << 20);
   Launch();
   ASSERT_EQ(Outcome(), EError::None);
-  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=0-16777216\nGET f bytes=16777217-17825792\n");
+  EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=0-16777216\nGET f bytes=16777217-17825792\n");
   EXPECT_TRUE(Files::Read(Data() + "/NullptrDownloads/f") == content);
 }
 
 TEST_F(DownloadJobTest, GoesOnFromTheSameByteAfterACutAndAfterAKill) {
   Offer(1000);
-  Faults("cut=300");
+  SetFileFaults("cut=300");
   Launch();
   EXPECT_EQ(Outcome(), EError::NetworkGet);
   job->SetErrHandled();
   EXPECT_EQ(Outcome(), EError::NetworkGet);
   KillAndStart();
-  Faults("");
+  SetFileFaults("");
   Launch();
   EXPECT_EQ(Outcome(), EError::None);
-  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=0-1000\nGET f bytes=300-1000\nHEAD f\nGET f bytes=600-1000\n");
+  EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=0-1000\nGET f bytes=300-1000\nHEAD f\nGET f bytes=600-1000\n");
 }
 
 TEST_F(DownloadJobTest, OnlyWhatWasAskedForIsAppended) {
@@ -69,14 +69,14 @@ TEST_F(DownloadJobTest, OnlyWhatWasAskedForIsAppended) {
                                      {"wrong", EError::FileMD5, 0},
                                      {"whole", EError::None, 0}}) {
     SCOPED_TRACE(faults);
-    Faults("cut=300");
+    SetFileFaults("cut=300");
     Launch();
     ASSERT_EQ(Outcome(), EError::NetworkGet);
-    Faults(faults);
+    SetFileFaults(faults);
     job->SetErrHandled();
     EXPECT_EQ(Outcome(), error);
     EXPECT_EQ(Files::Size(job->semiFilePath()), kept);
-    Faults("");
+    SetFileFaults("");
     ExpectRetryToBringIt();
   }
 }
@@ -85,29 +85,29 @@ TEST_F(DownloadJobTest, ABadHeadIsAnErrorOfItsKind) {
   Offer(1000);
   for (auto [faults, error] :
        {std::pair{"status=404", EError::HttpHead}, {"unsized", EError::HeadFileInfo}, {"page", EError::FileLength}}) {
-    Faults(faults);
+    SetFileFaults(faults);
     Launch();
     EXPECT_EQ(Outcome(), error) << faults;
-    Faults("");
+    SetFileFaults("");
     ExpectRetryToBringIt();
   }
 }
 
 TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
   Offer(1000);
-  Faults("silent");
+  SetFileFaults("silent");
   Launch();
   Frames(2, 16);
   EXPECT_EQ(Outcome(), EError::NetworkHead);
 
-  Faults("stall=400");
+  SetFileFaults("stall=400");
   job->SetErrHandled();
   ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 400; }));
   Frames(2, 16);
   EXPECT_EQ(Outcome(), EError::NetworkGet);
   job->Destroy();
 
-  Faults("noranges,stall=100");
+  SetFileFaults("noranges,stall=100");
   Launch();
   ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 100; }));
   Frames(10, 16);
@@ -119,7 +119,7 @@ TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
 
 TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
   Offer(1000);
-  Faults("stall=400");
+  SetFileFaults("stall=400");
   Launch();
   ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 400; }));
   Application::Pause(true);
@@ -132,26 +132,26 @@ TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
   ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 800; }));
   Frames(2, 16);
   EXPECT_EQ(Outcome(), EError::NetworkGet);
-  Faults("");
+  SetFileFaults("");
   ExpectRetryToBringIt();
 }
 
 TEST_F(DownloadJobTest, AfterAPauseItWaitsForTheWifi) {
   Offer(1000);
-  Faults("status=503");
+  SetFileFaults("status=503");
   Launch();
   Application::Pause(true);
   Application::Pause(false);
   ASSERT_TRUE(WaitFor([&] { return job->JobErr().has_value(); }));
   Frames(3, 1);
-  Faults("");
+  SetFileFaults("");
   Frames(3, 1);
   EXPECT_EQ(Outcome(), EError::None);
 }
 
 TEST_F(DownloadJobTest, WhatIsThereAlreadyNeedsNoNetwork) {
   Offer(1000);
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   const std::string file = Data() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
   Files::Write(file, Bytes(1000));
   Launch();
@@ -167,7 +167,7 @@ TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   Offer(10);
   Launch("../f");
   EXPECT_EQ(Outcome(), EError::Other);
-  EXPECT_EQ(Fetched(), "");
+  EXPECT_EQ(TakeFetched(), "");
   for (std::string inTheWay : {"/NullptrDownloads/f.download", "/NullptrDownloads/f"}) {
     Files::DeleteFolder(Data() + "/NullptrDownloads");
     Files::MakeFolder(Data() + inTheWay);
@@ -185,24 +185,24 @@ TEST_F(DownloadJobTest, GoesOnFromTheLastByteThatTheDiskHasTaken) {
     Launch();
     EXPECT_EQ(Outcome(), EError::Other);
   }
-  Fetched();
+  TakeFetched();
   ExpectRetryToBringIt();
-  EXPECT_EQ(Fetched(), "HEAD f\nGET f bytes=8388608-9437184\n");
+  EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=8388608-9437184\n");
 }
 
 TEST_F(DownloadJobTest, WithoutRoomForTheRestNothingIsAskedForAndNothingIsLost) {
   Offer(1000);
-  Faults("cut=300");
+  SetFileFaults("cut=300");
   Launch();
   ASSERT_EQ(Outcome(), EError::NetworkGet);
-  Fetched();
-  Faults("sized=1000000000000000");
+  TakeFetched();
+  SetFileFaults("sized=1000000000000000");
   job = DownloadJob::Create(Address("files/f"), "f");
   job->Launch();
   EXPECT_EQ(Outcome(), EError::Other);
-  Faults("");
+  SetFileFaults("");
   ExpectRetryToBringIt();
-  EXPECT_EQ(Fetched(), "HEAD f\nHEAD f\nGET f bytes=300-1000\n");
+  EXPECT_EQ(TakeFetched(), "HEAD f\nHEAD f\nGET f bytes=300-1000\n");
 }
 
 }  // namespace

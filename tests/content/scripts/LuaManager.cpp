@@ -90,7 +90,7 @@ TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextSta
   EXPECT_FALSE(updates.IsPatching);
   EXPECT_EQ(Heard(), "old new old ");
   EXPECT_TRUE(GameAssetManager::LoadAltasSprite("Icons", "new"));
-  EXPECT_EQ(ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredFloat("LifeMax"), 7);
+  EXPECT_EQ(ConfManager::Instance()->LoadKeyValueInfoSheet()->GetFloatOrDefault("LifeMax"), 7);
 }
 
 TEST_F(LuaManagerTest, ABehaviourHandsOverItsTemplateAndItsSteps) {
@@ -106,11 +106,11 @@ TEST_F(LuaManagerTest, ABehaviourHandsOverItsTemplateAndItsSteps) {
                    return table.concat(keys, " "))")
                 .Get<std::string>(),
             "Button_Close Head RectTransform_RectTransRow Text_Title Transform_TransRows gameObject pi ps transform");
-  for (const char* fact :
-       {"ui.Text_Title == ui.Head:Get(RichText)", "ui.Button_Close:Object():Name() == 'Close'",
-        "ui.ps.word == 'hello' and not ui.ps.Head and ui.pi.count == 3", "ui.transform == ui.gameObject:Place()"})
+  for (const char* fact : {"ui.Text_Title == ui.Head:Get(RichText)", "ui.Button_Close:Object():Name() == 'Close'",
+                           "ui.ps.word == 'hello' and not ui.ps.Head and ui.pi.count == 3",
+                           "ui.transform == ui.gameObject:GetTransform()"})
     EXPECT_TRUE(Run(std::string("return ") + fact).Get<bool>()) << fact;
-  EXPECT_EQ(card->Get<LuaBehaviour>()->FindHierarchy(card->Child("TransRows/RectTransRow")->Place()),
+  EXPECT_EQ(card->Get<LuaBehaviour>()->FindHierarchy(card->Child("TransRows/RectTransRow")->GetTransform()),
             "TransRows/RectTransRow");
   Frames(2);
   card->DestroyNow();

@@ -23,45 +23,45 @@ class FetchVersionHelperTest : public ServerTest {
 };
 
 TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
-  Steer(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
+  ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
   EXPECT_EQ(Check(), "Suggest");
   EXPECT_EQ(FetchVersionHelper::Instance()->LatestGameVersion(), "99.0.0");
   Frames(1, 99);
   EXPECT_EQ(Check(), "Na");
   Frames(1, 1);
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   EXPECT_EQ(Check(), "Na");
-  SetReachability(Reach::Local);
-  Steer(R"({"versions": {"cool_down": 1000000000}})");
+  SetReachability(NetworkType::Local);
+  ChangeServer(R"({"versions": {"cool_down": 1000000000}})");
   EXPECT_EQ(Check(), "Suggest");
   Frames(1, 1e6);
   EXPECT_EQ(Check(), "Na");
 }
 
 TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
-  Steer(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
+  ChangeServer(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
   EXPECT_EQ(Check(), "Force");
-  Steer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
+  ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
   for (std::string fault : {"page", "status=503", "unsized, cut=0", "silent"}) {
-    Steer(R"({"faults": {"": ")" + fault + "\"}}");
+    ChangeServer(R"({"faults": {"": ")" + fault + "\"}}");
     EXPECT_EQ(Check(fault == "silent" ? 1 : 0), "Force") << fault;
   }
-  Steer(R"({"faults": {"": null}})");
-  SetReachability(Reach::None);
+  ChangeServer(R"({"faults": {"": null}})");
+  SetReachability(NetworkType::None);
   EXPECT_EQ(Check(), "Force");
   InstallUpdate({99, 0, 0}, {});
   GameVersion(99, 0, 0).Save();
   EXPECT_EQ(Check(), "Na") << "the player was asked again to update";
-  SetReachability(Reach::Local);
+  SetReachability(NetworkType::Local);
   EXPECT_EQ(Check(), "Na");
 }
 
 TEST_F(FetchVersionHelperTest, OnlyAPageOrTheStoreIsOpened) {
-  ShipValues("GooglePlay_Download_URL,file:///bin/sh\n");
+  InstallSettings("GooglePlay_Download_URL,file:///bin/sh\n");
   bool ran = false;
   FetchVersionHelper::Instance()->ClickUpdate(false, [&] { ran = true; });
   EXPECT_TRUE(ran);
-  EXPECT_TRUE(Logged("file:///bin/sh cannot be opened"));
+  EXPECT_TRUE(TakeLogged("file:///bin/sh cannot be opened"));
 }
 
 }  // namespace

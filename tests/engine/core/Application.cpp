@@ -87,8 +87,8 @@ TEST_F(ApplicationTest, AnErrorEndsItsOwnStepOnly) {
   EXPECT_EQ(order, (std::vector<int>{0, 1}));
   EXPECT_EQ(errors, (std::vector<std::string>{"MissingObject: something that no longer exists was used",
                                               "int: ", "std::runtime_error: in a listener"}));
-  EXPECT_TRUE(Logged("of errors"));
-  EXPECT_TRUE(Logged("in the broken step") && Logged("in a listener") && Logged("no longer exists"));
+  EXPECT_TRUE(TakeLogged("of errors"));
+  EXPECT_TRUE(TakeLogged("in the broken step") && TakeLogged("in a listener") && TakeLogged("no longer exists"));
 }
 
 TEST_F(ApplicationTest, PostedStepsRunInALaterFrameInOrder) {

@@ -23,9 +23,9 @@ TEST_F(LogTest, SendsLinesOnceAndOnTheMainThread) {
   Frames(1);
   EXPECT_EQ(heard, 2);
   Log::Lines.Remove({this, &LogTest::Echo});
-  EXPECT_TRUE(Logged("{a text in braces}"));
-  EXPECT_TRUE(Logged("عمارت: 3"));
-  EXPECT_FALSE(Logged("heard"));
+  EXPECT_TRUE(TakeLogged("{a text in braces}"));
+  EXPECT_TRUE(TakeLogged("عمارت: 3"));
+  EXPECT_FALSE(TakeLogged("heard"));
 }
 
 TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
@@ -34,20 +34,20 @@ TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
   Application::LowMemory.Add(notice);
   Log::Switch(false);
   MemoryGuard guard;
-  for (int used : {400, 500, 480, 510, 440, 500, 700, 800}) guard.Look(used, 1000);
+  for (int used : {400, 500, 480, 510, 440, 500, 700, 800}) guard.CheckUsage(used, 1000);
   Log::Switch(true);
   Application::LowMemory.Remove(notice);
   EXPECT_EQ(notices, 2);  // after a notice, memory use must drop below 45% before the next one
-  EXPECT_TRUE(Logged("Overflow in memory allocator"));
+  EXPECT_TRUE(TakeLogged("Overflow in memory allocator"));
 }
 
 TEST_F(LogTest, LeavesOutWhatIsLess) {
-  Log::SetLeast(LogKind::Error);
+  Log::SetMinimumKind(LogKind::Error);
   Log::Warning("less");
   Log::Error("enough");
-  Log::SetLeast(LogKind::Info);
-  EXPECT_FALSE(Logged("less"));
-  EXPECT_TRUE(Logged("enough"));
+  Log::SetMinimumKind(LogKind::Info);
+  EXPECT_FALSE(TakeLogged("less"));
+  EXPECT_TRUE(TakeLogged("enough"));
 }
 
 TEST_F(LogTest, PutsNothingIntoWordsWhileOff) {
@@ -56,7 +56,7 @@ TEST_F(LogTest, PutsNothingIntoWordsWhileOff) {
   Log::Error("unheard");
   Log::Switch(true);
   EXPECT_EQ(allocations, 0);
-  EXPECT_FALSE(Logged("unheard"));
+  EXPECT_FALSE(TakeLogged("unheard"));
 }
 
 }  // namespace

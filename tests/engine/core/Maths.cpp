@@ -45,9 +45,9 @@ TEST(Maths, Turns) {
 
 TEST(Maths, MeetsAndTouches) {
   Plane floor{{0, 1, 0}, -2};  // the plane y = 2
-  EXPECT_FLOAT_EQ(*(Ray{{0, 5, 0}, {0, -1, 0}}).Meets(floor), 3);
-  EXPECT_FALSE((Ray{{0, 5, 0}, {0, 1, 0}}).Meets(floor));
-  EXPECT_FALSE((Ray{{0, 5, 0}, {1, 0, 0}}).Meets(floor));
+  EXPECT_FLOAT_EQ(*(Ray{{0, 5, 0}, {0, -1, 0}}).DistanceTo(floor), 3);
+  EXPECT_FALSE((Ray{{0, 5, 0}, {0, 1, 0}}).DistanceTo(floor));
+  EXPECT_FALSE((Ray{{0, 5, 0}, {1, 0, 0}}).DistanceTo(floor));
   EXPECT_TRUE((Rect{0, 0, 2, 2}).Overlaps({2, 1, 1, 1}));
   EXPECT_FALSE((Rect{0, 0, 2, 2}).Overlaps({2.1f, 1, 1, 1}));
   EXPECT_TRUE((Bounds{{0, 0, 0}, {2, 2, 2}}).Contains({1, -1, 0}));

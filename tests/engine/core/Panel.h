@@ -61,9 +61,9 @@ class Panel : public Component {
 
   void Pick(int number) { Picked.push_back(std::to_string(number)); }
   void Say(const std::string& text) { Picked.push_back(text); }
-  void Feel(Mood mood) { Picked.push_back(mood == Mood::Merry ? "merry" : "calm"); }
-  void Weigh(float weight) { Picked.push_back(std::to_string(static_cast<int>(weight * 10))); }
-  void Meet(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
+  void PickMood(Mood mood) { Picked.push_back(mood == Mood::Merry ? "merry" : "calm"); }
+  void PickFloat(float weight) { Picked.push_back(std::to_string(static_cast<int>(weight * 10))); }
+  void PickPanel(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
   int Clear() { return static_cast<int>(std::exchange(Picked, {}).size()); }
   static inline std::vector<std::string> Picked;
   /// For each panel that woke: its title, and the names of what its fields refer to.

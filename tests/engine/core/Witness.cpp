@@ -4,7 +4,7 @@ namespace trial {
 
 void Witness::Reset() { Noted.clear(), Plans.Clear(); }
 
-std::string Witness::Steps(std::string_view wanted) {
+std::string Witness::TakeSteps(std::string_view wanted) {
   std::string all;
   for (const std::string& step : std::exchange(Noted, {}))
     if (wanted.empty() || wanted.find(step.substr(step.find(' ') + 1)) != wanted.npos)

@@ -12,7 +12,7 @@ class Witness : public Component {
   static void Reset();
   /// Returns the steps recorded since the last call: "a wake, b wake, a on". `wanted` lists the steps to include, such
   /// as "wake on"; if it is empty, all are included.
-  static std::string Steps(std::string_view wanted = {});
+  static std::string TakeSteps(std::string_view wanted = {});
   int Count = 0;
   Ref<Witness> Friend;
   std::vector<Ref<SceneObject>> Others;

@@ -7,7 +7,7 @@ void WitnessTest::SetUp() {
   Witness::Reset();
 }
 
-void WitnessTest::When(const std::string& step, std::function<void()> plan) {
+void WitnessTest::OnStep(const std::string& step, std::function<void()> plan) {
   Witness::Plans.Set(step, [plan](Witness&) { plan(); });
 }
 

@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Witness.h"
 
-/// Builds trees of objects that each have a Witness. When() plans what happens in a step, and Steps() returns the
+/// Builds trees of objects that each have a Witness. OnStep() plans what happens in a step, and TakeSteps() returns the
 /// recorded steps.
 class WitnessTest : public EngineTest {
  protected:
@@ -12,8 +12,8 @@ class WitnessTest : public EngineTest {
   /// Witness. All of them wake inside this call.
   Ref<SceneObject> Tree(std::string_view text);
   Ref<SceneObject> operator[](const std::string& name) { return _objects.Get(name); }
-  static std::string Steps(std::string_view wanted = {}) { return trial::Witness::Steps(wanted); }
-  static void When(const std::string& step, std::function<void()> plan);
+  static std::string TakeSteps(std::string_view wanted = {}) { return trial::Witness::TakeSteps(wanted); }
+  static void OnStep(const std::string& step, std::function<void()> plan);
 
  private:
   Ref<SceneObject> Build(std::string_view& text, Ref<SceneObject> parent);

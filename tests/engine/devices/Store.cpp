@@ -11,7 +11,7 @@ namespace {
 struct StoreTest : EngineTest {
   void SetUp() override {
     EngineTest::SetUp();
-    SetReachability(Reach::Local);
+    SetReachability(NetworkType::Local);
     Open();
   }
   void TearDown() override {
@@ -55,7 +55,7 @@ TEST_F(StoreTest, WhatIsPaidForIsOwnedUntilItIsConsumed) {
   Store::Consume(bought, Keep(), Failed());
   Store::Consume(bought, Keep(), Failed());
   EXPECT_EQ(Heard(), "8 gold ");
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   Store::Buy(0, {}, {}, Keep(), Failed());
   EXPECT_EQ(Heard(), "5 ");
 }
@@ -64,11 +64,11 @@ TEST_F(StoreTest, AReceiptFitsOnlyItsOwnSignature) {
   Store::Buy(0, {}, {}, Keep(), Failed());
   Heard();
   const std::string key = settings::StorePublicKey;
-  EXPECT_TRUE(Receipts::Fits(key, bought.receipt, bought.signature));
-  EXPECT_FALSE(Receipts::Fits(key, bought.receipt + " ", bought.signature));
-  EXPECT_FALSE(Receipts::Fits(key, bought.receipt, ""));
-  EXPECT_FALSE(Receipts::Fits(key, bought.receipt, "no signature"));
-  EXPECT_FALSE(Receipts::Fits("no key", bought.receipt, bought.signature));
+  EXPECT_TRUE(Receipts::IsValid(key, bought.receipt, bought.signature));
+  EXPECT_FALSE(Receipts::IsValid(key, bought.receipt + " ", bought.signature));
+  EXPECT_FALSE(Receipts::IsValid(key, bought.receipt, ""));
+  EXPECT_FALSE(Receipts::IsValid(key, bought.receipt, "no signature"));
+  EXPECT_FALSE(Receipts::IsValid("no key", bought.receipt, bought.signature));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ TEST(Binary, KeepsItsForm) {
   EXPECT_EQ(reader.Read<Fruit>(), Fruit::Cherry);
   EXPECT_EQ(reader.Read<float>(), 1.5f);
   EXPECT_EQ(reader.ReadText(), "é");
-  EXPECT_EQ(reader.Left(), 0u);
+  EXPECT_EQ(reader.BytesLeft(), 0u);
 }
 
 TEST(Binary, ReadsLongTexts) {

@@ -50,10 +50,10 @@ TEST(Device, ClipboardTakesText) {
 using NamelessDevice = Scratch;
 
 TEST_F(NamelessDevice, GetsANameThatStaysAndThatNoOtherHas) {
-  const std::string made = Device::MadeId();
-  EXPECT_EQ(Device::MadeId(), made);
+  const std::string made = Device::GetOrCreateId();
+  EXPECT_EQ(Device::GetOrCreateId(), made);
   Paths::Set(Folder + "/another device");
-  EXPECT_NE(Device::MadeId(), made);
+  EXPECT_NE(Device::GetOrCreateId(), made);
 }
 
 using DeviceHandler = Scratch;

@@ -29,7 +29,7 @@ TEST_F(FilesTest, WhoReadsAFileKeepsItWhenItIsReplaced) {
 }
 
 TEST_F(FilesTest, ReadsThePackageAndNeverWritesThere) {
-  Ship("assets/LocalBundles/home", "bundle");
+  WriteToPackage("assets/LocalBundles/home", "bundle");
   std::string inner = Paths::Data() + "!assets/LocalBundles/home";
   EXPECT_EQ(Files::ReadText(inner), "bundle");
   EXPECT_TRUE(Files::Exists(inner));

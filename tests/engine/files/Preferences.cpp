@@ -132,7 +132,7 @@ TEST_F(PreferencesTest, AFullDiskKeepsRoomForTheSave) {
   disk.Fill();
   for (int number = 1; number < 200; ++number) {
     save(number);
-    ASSERT_FALSE(Preferences::IsFull()) << number;
+    ASSERT_FALSE(Preferences::IsDiskFull()) << number;
     if (number % 30 == 0) disk.Fill();
     if (number % 50 == 0) Preferences::Load();
     if (number % 70 == 0) Preferences::Save();
@@ -152,7 +152,7 @@ TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
   Preferences::SetInt("level", 2);
   Preferences::SetText("letter", std::string(1 << 18, 'x'));
   Preferences::FlushNow();
-  EXPECT_TRUE(Preferences::IsFull());
+  EXPECT_TRUE(Preferences::IsDiskFull());
   Preferences::Save();
   Preferences::Load();
   EXPECT_EQ(Preferences::GetInt("level"), 1) << "a failed save has changed the stored value";
@@ -160,12 +160,12 @@ TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
 
   Preferences::SetText("letter", std::string(1 << 17, 'x'));
   Preferences::FlushNow();
-  EXPECT_TRUE(Preferences::IsFull());
+  EXPECT_TRUE(Preferences::IsDiskFull());
   Preferences::SetInt("level", 3);
   Preferences::SetText("letter", "short");
   disk.Free();
   Preferences::FlushNow();
-  EXPECT_FALSE(Preferences::IsFull());
+  EXPECT_FALSE(Preferences::IsDiskFull());
   Preferences::Load();
   EXPECT_EQ(Preferences::GetInt("level"), 3);
 }

@@ -27,7 +27,7 @@ class Scratch : public testing::Test {
 
   /// Writes a file into the package. The class Files refuses to write there, so this function changes the package's
   /// path during the call.
-  void Ship(const std::string& path, std::string_view text) {
+  void WriteToPackage(const std::string& path, std::string_view text) {
     Paths::Set("", Folder + "/elsewhere");
     ASSERT_TRUE(Files::WriteText(Folder + "/package/" + path, text));
     Paths::Set("", Folder + "/package");

@@ -28,7 +28,7 @@ TEST_F(ZipTest, WritesEntriesAsTheyCome) {
   for (size_t at = 0; at < noise.size(); ++at) noise[at] = static_cast<uint8_t>(at * at * 31 >> 7);
   ZipWriter writer(path, 9);
   writer.AddFolder("Sub");
-  writer.Begin("Sub/frames", 1700000000);
+  writer.BeginEntry("Sub/frames", 1700000000);
   for (size_t at = 0; at < noise.size(); at += 10000) writer.Write(std::span(noise).subspan(at, 10000));
   writer.Add("ü.txt", BytesOf(""));
   EXPECT_FALSE(Files::Exists(path)) << "an incomplete archive was kept";

@@ -115,8 +115,8 @@ TEST_F(ActionMachineTest, NeitherAnErrorNorACircleHangsIt) {
   machine->States = {{"one", {Make("a", -1, [] { throw std::runtime_error("broken"); })}, {{"finished", "two"}}},
                      {"two", {}, {{"finished", "two"}}}};
   EXPECT_EQ(After(2), "+a-a");
-  EXPECT_TRUE(Logged("broken"));
-  EXPECT_TRUE(Logged("runs in a circle"));
+  EXPECT_TRUE(TakeLogged("broken"));
+  EXPECT_TRUE(TakeLogged("runs in a circle"));
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ struct Animators : EngineTest {
   void Use(const Asset<Clip>& clip) {
     Use("{\"name\": \"" + clip->Name() + "\", \"loop\": " + (clip->Loops() ? "true" : "false") + "}", {clip});
   }
-  float Height() const { return lid->Place()->LocalPosition().y; }
+  float Height() const { return lid->GetTransform()->LocalPosition().y; }
 };
 
 TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
@@ -49,7 +49,8 @@ TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
   animator->BlendTo("High", Blend::Share(0.5f));
   animator->Advance(0.5f);
   EXPECT_FLOAT_EQ(Height(), 4);
-  EXPECT_NEAR(DeltaAngle(0, lid->Place()->LocalAngles().z), 0, 0.01f);  // 340° to 20° goes through 0°, the short way
+  EXPECT_NEAR(DeltaAngle(0, lid->GetTransform()->LocalAngles().z), 0,
+              0.01f);  // 340° to 20° goes through 0°, the short way
   EXPECT_TRUE(animator->Current().Is("Low"));
   EXPECT_EQ(animator->Coming().time, 0);
 
@@ -80,11 +81,11 @@ TEST_F(Animators, ClipsWriteWhatTheyName) {
     {"value": "Lamp.Lit", "keys": [[0, false], [0.4, true]]},
     {"value": "Lamp.Shade.y", "keys": [[0, 5]]},
     {"value": "Lamp.warmth", "keys": [[0, 9]]}]})"));
-  lid->Place()->SetLocalPosition({8, 8, 8});
+  lid->GetTransform()->SetLocalPosition({8, 8, 8});
   animator->Advance(0.25f);
-  EXPECT_EQ(lid->Place()->LocalPosition(), Vector3(8, 1, 8));
-  EXPECT_NEAR(lid->Place()->LocalAngles().z, 20, 1e-3f);
-  EXPECT_EQ(lid->Place()->LocalScale(), Vector3(2, 3, 1));
+  EXPECT_EQ(lid->GetTransform()->LocalPosition(), Vector3(8, 1, 8));
+  EXPECT_NEAR(lid->GetTransform()->LocalAngles().z, 20, 1e-3f);
+  EXPECT_EQ(lid->GetTransform()->LocalScale(), Vector3(2, 3, 1));
   EXPECT_GT(picture->Alpha(), 0.5f);
   EXPECT_TRUE(lid->Active());
   animator->Advance(0.25f);
@@ -170,7 +171,7 @@ TEST_F(Animators, GoFromStateToState) {
   animator->Advance(0);
   EXPECT_TRUE(animator->Current().Is("Opening"));
   EXPECT_FALSE(animator->PlayState("Melt"));
-  EXPECT_TRUE(Logged("Melt"));
+  EXPECT_TRUE(TakeLogged("Melt"));
   EXPECT_FALSE(PlayStateOn(lid, "Open"));
 }
 
@@ -194,7 +195,7 @@ TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
 
 TEST_F(Animators, CopiesOfATemplatePlayByThemselves) {
   Use(Chest, {});
-  ContentLinks links = ContentLinks::Running();
+  LinkResolver links = LinkResolver::Current();
   links.asset = [this](const TypeInfo&, const std::string&) { return animator->Source().Held(); };
   auto chests = Template::Read(
       Json::Parse(R"({"name": "Chest", "components": [{"type": "Animator", "fields": {"controller": "Chest"}}]})"),
@@ -243,7 +244,7 @@ TEST_F(Animators, AClipPlayerPlaysSingleClips) {
   EXPECT_EQ(player->Current(), rise);
   player->Stop();
   EXPECT_FALSE(player->Play("Melt"));
-  EXPECT_TRUE(Logged("Melt"));
+  EXPECT_TRUE(TakeLogged("Melt"));
 }
 
 TEST(Keys, GoSoftlyUnlessToldOtherwise) {

@@ -159,7 +159,7 @@ struct Shed {
   static void Begin(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int HeightOfFirst(const std::vector<Plant*>& row) { return row.at(0)->Height(); }
-  static int Weigh(const std::vector<Pebble>& pebbles) { return pebbles.at(0).Weight; }
+  static int WeightOfFirst(const std::vector<Pebble>& pebbles) { return pebbles.at(0).Weight; }
   static int Progress(const std::vector<Protocol::ActivityGoalData>& goals) { return goals.at(0).progress(); }
   static std::vector<int>& Rows() { return Planted; }
   static Spot* Corner() { return &Middle; }

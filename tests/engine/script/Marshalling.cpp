@@ -279,7 +279,7 @@ TEST_F(ScriptMarshalling, DestroyedObjectsAreNil) {
   globals.Set("rose", rose.get());
   RunScript("held = rose", "hold", globals);
   EXPECT_EQ(globals.Get<Ref<Plant>>("held"), rose.get());
-  rose->Forget();  // as in Destroy(): handles become null immediately, and the memory is freed later
+  rose->MarkDestroyed();  // as in Destroy(): handles become null immediately, and the memory is freed later
   EXPECT_FALSE(globals.Get<Ref<Plant>>("held"));
   plant.Neighbour = rose.get();
   EXPECT_TRUE(RunScript("return IsNull(held) and plant.Neighbour == nil", "ask", globals).Get<bool>());

@@ -42,7 +42,7 @@ TEST_F(ScriptOverrides, EndWithTheModuleThatMadeThem) {
   RunScript("replace('Garden.Plant.Kind', function() return 'two' end)", "Two", globals);
   RunScript("Override('Garden.Plant.Planted', Garden.Shed.Seven)", "One", globals);
   EXPECT_EQ(Plant::Planted(), 7);
-  Scripts::EndOverridesOf("One");
+  Scripts::RemoveOverridesOf("One");
   EXPECT_NE(Plant::Planted(), 7);
   EXPECT_EQ(Plant("Bo").Describe(), "Bo the two");
 }
@@ -69,7 +69,7 @@ TEST_F(ScriptOverrides, GivePropertiesTextsAndFurtherResults) {
   plant.SetHeight(4);
   EXPECT_EQ(plant.Height(), 50);
   std::string_view label = plant.Label();
-  Scripts::CollectAll();
+  Scripts::CollectAllGarbage();
   EXPECT_EQ(label, "a label that is long enough to lie in memory of its own");
   int height = 0;
   std::string unit;
@@ -109,9 +109,9 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
 TEST_F(ScriptOverrides, HandOnWhatTheyHaveChanged) {
   Run(R"(
     local weigh, progress
-    weigh = replace('Garden.Shed.Weigh', function(pebbles) pebbles[1].Weight = 7 return weigh(pebbles) end)
+    weigh = replace('Garden.Shed.WeightOfFirst', function(pebbles) pebbles[1].Weight = 7 return weigh(pebbles) end)
     progress = replace('Garden.Shed.Progress', function(goals) goals[1].Progress = 4 return progress(goals) end))");
-  EXPECT_EQ(Shed::Weigh({Pebble(3)}), 7);
+  EXPECT_EQ(Shed::WeightOfFirst({Pebble(3)}), 7);
   EXPECT_EQ(Shed::Progress(std::vector<Protocol::ActivityGoalData>(1)), 4);
 }
 
@@ -195,7 +195,7 @@ TEST_F(ScriptOverrides, KeepTheirOwnResultsWhenTheyCallEachOther) {
 TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   Run("local old; old = replace('Garden.Plant.Height', function(self) return old(self) * 2 end)");
   Plant plant;
-  plant.Forget();
+  plant.MarkDestroyed();
   EXPECT_EQ(plant.Height(), 6);
   Run("replace('Garden.Shed.NameOf', function(thing) last = thing return tostring(thing.Height) end)");
   EXPECT_EQ(Shed::NameOf(&plant), "6");
@@ -215,7 +215,7 @@ TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
 TEST_F(ScriptOverrides, WaitInRoutines) {
   struct EveryStep : RoutineClock {
     void Begin(Wait&) override {}
-    bool Over(Wait& wait) override { return wait.Ready(); }
+    bool IsOver(Wait& wait) override { return wait.Ready(); }
   } clock;
   RoutineRunner runner(clock);
   Plant plant;

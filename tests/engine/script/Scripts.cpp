@@ -155,11 +155,11 @@ TEST(ScriptHolds, EndWithTheirValueOnAnyThread) {
   table.Set("f", Function("function(n) return n end"));
   callback = table.Get<Callback<int(int)>>("f");
   table.Release();
-  Scripts::CollectAll();
+  Scripts::CollectAllGarbage();
   EXPECT_EQ(copy.Get<std::shared_ptr<Seed>>("seed"), seed);
   std::thread([last = std::move(copy)]() mutable { last.Release(); }).join();
-  Scripts::CollectAll();
-  Scripts::CollectAll();  // the second pass frees what the first has finalised
+  Scripts::CollectAllGarbage();
+  Scripts::CollectAllGarbage();  // the second pass frees what the first has finalised
   EXPECT_EQ(seed.use_count(), 1);
   EXPECT_EQ(callback(3), 3);
 }
@@ -225,18 +225,18 @@ TEST(ScriptMachine, ForgetsWhatScriptsHaveBrought) {
 TEST(ScriptRoutines, RunBothWays) {
   struct EveryStep : RoutineClock {
     void Begin(Wait&) override {}
-    bool Over(Wait& wait) override { return wait.Ready(); }
+    bool IsOver(Wait& wait) override { return wait.Ready(); }
   } clock;
   RoutineRunner runner(clock);
   std::string lines;
   Scripts::SetPrint([&](std::string line) { lines += line + ";"; });
-  runner.Start(RunScriptInSteps(R"(
+  runner.Start(RunScriptAsRoutine(R"(
     print('a', 1)
     coroutine.yield()
     print('b')
     coroutine.yield(function() coroutine.yield() print('inner') end)
     print('c'))",
-                                "steps"));
+                                  "steps"));
   EXPECT_EQ(lines, "a\t1;");
   runner.Step();
   EXPECT_EQ(lines, "a\t1;b;");
@@ -247,7 +247,7 @@ TEST(ScriptRoutines, RunBothWays) {
   std::string error;
   auto Watch = [](std::string chunk, std::string* error) -> Routine {
     try {
-      co_await RunScriptInSteps(std::move(chunk), "late");
+      co_await RunScriptAsRoutine(std::move(chunk), "late");
     } catch (const ScriptError& e) {
       *error = e.what() + e.Trace();
     }

@@ -20,10 +20,10 @@ TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
     inner:SetActive(false)
 
     assert(inner:Get(Garden.Gnome).Hat == 'red' and root:Get("Garden.Gnome") == nil)
-    assert(inner:Get(Garden.IKeeper) == inner:Get(Garden.Gnome) and inner:Get(Component) == inner:Place())
-    assert(root:GetBelow(Garden.Gnome).Hat == 'blue' and root:GetBelow(Garden.Gnome, In.WholeTree).Hat == 'red')
-    assert(#root:AllBelow(Garden.Gnome) == 1 and #root:AllBelow(Garden.Gnome, In.WholeTree) == 2)
-    assert(last:GetAbove(Garden.Gnome).Hat == 'blue' and inner:Place():Object() == inner)
+    assert(inner:Get(Garden.IKeeper) == inner:Get(Garden.Gnome) and inner:Get(Component) == inner:GetTransform())
+    assert(root:FindInTree(Garden.Gnome).Hat == 'blue' and root:FindInTree(Garden.Gnome, In.WholeTree).Hat == 'red')
+    assert(#root:FindAllInTree(Garden.Gnome) == 1 and #root:FindAllInTree(Garden.Gnome, In.WholeTree) == 2)
+    assert(last:FindUpwards(Garden.Gnome).Hat == 'blue' and inner:GetTransform():Object() == inner)
     assert(FindFirst(Garden.Gnome) == last:Get(Garden.Gnome) and #FindAll(Transform) == 2)
     assert(FindObject("Root/Last") == last and FindObject("Inner") == nil)
     assert(not pcall(root.Get, root, "Nothing") and not pcall(root.Get, nil, "Component")))",
@@ -36,7 +36,7 @@ TEST_F(ScriptSearch, TheFirstIsFoundWithoutTakingMemory) {
     local root = SceneObject.Make("Root")
     local hat = SceneObject.Make("Inner", root):Add(Garden.Gnome)
     return function()
-      assert(root:GetBelow(Garden.Gnome) == hat and hat:Object():Get("Garden.Gnome") == hat and hat:Object():GetAbove(Garden.Gnome) == hat)
+      assert(root:FindInTree(Garden.Gnome) == hat and hat:Object():Get("Garden.Gnome") == hat and hat:Object():FindUpwards(Garden.Gnome) == hat)
     end)",
                               "search")
                         .Get<ScriptFunction>();

@@ -42,13 +42,13 @@ TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
   Log::Switch(false);
   RunScript("for _ = 1, 2 do assert(Garden.Rose().Hieght == nil and Garden.Shed.Sizse == nil) end", "slip");
   Log::Switch(true);
-  EXPECT_TRUE(Logged("Garden.Rose has no member Hieght"));
-  EXPECT_TRUE(Logged("Garden.Shed has no member Sizse"));
+  EXPECT_TRUE(TakeLogged("Garden.Rose has no member Hieght"));
+  EXPECT_TRUE(TakeLogged("Garden.Shed has no member Sizse"));
 }
 
 TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
   RunScript("assert(Garden.Shed.NameOf(nil, 1, 2) == 'none')", "slip");
-  EXPECT_TRUE(Logged("Shed.NameOf takes 1 arguments, not 3"));
+  EXPECT_TRUE(TakeLogged("Shed.NameOf takes 1 arguments, not 3"));
 }
 
 /// If an override fails, its error is logged once, and the caller gets the result of the original function.
@@ -84,8 +84,8 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   oak.SetHeight(4);
   EXPECT_EQ(oak.Height(), 4);
   for (auto [operation, function, told] : Slips) {
-    EXPECT_TRUE(Logged(told)) << operation;
-    EXPECT_FALSE(Logged(told)) << operation;
+    EXPECT_TRUE(TakeLogged(told)) << operation;
+    EXPECT_FALSE(TakeLogged(told)) << operation;
     RunScript(fmt::format("Override('Garden.{}', nil)", operation), "tidy");
   }
   Shed::Favourite = nullptr;
@@ -121,7 +121,7 @@ TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
     EXPECT_EQ(values, done) << script;
     Frames();
   }
-  EXPECT_TRUE(Logged("attempt to call a nil") && Logged("a \"return\" is missing"));
+  EXPECT_TRUE(TakeLogged("attempt to call a nil") && TakeLogged("a \"return\" is missing"));
   RunScript("Override('Garden.Shed.Apply', nil)", "tidy");
 }
 
@@ -144,7 +144,7 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
 TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
   Plant oak;
   oak.OnWater = [&oak](int) {
-    oak.Forget();
+    oak.MarkDestroyed();
     return 0;
   };
   RunScript(R"(
@@ -157,7 +157,7 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
     end)",
             "slip");
   EXPECT_EQ(Shed::HeightOf(&oak), 3);
-  EXPECT_TRUE(Logged("a Garden.Plant that no longer exists was used"));
+  EXPECT_TRUE(TakeLogged("a Garden.Plant that no longer exists was used"));
   Shed::Favourite = &oak;
   EXPECT_EQ(Shed::HeightOfFirst({&oak}), 3);
   EXPECT_EQ(Shed::Tallest(), &oak);
@@ -171,8 +171,8 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   RunScript("Override('Garden.Plant.Planted', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
             "slip");
   for (int time = 0; time < 100; ++time) Plant::Planted();
-  EXPECT_TRUE(Logged("leaf 1"));
-  EXPECT_FALSE(Logged("leaf 2"));
+  EXPECT_TRUE(TakeLogged("leaf 1"));
+  EXPECT_FALSE(TakeLogged("leaf 2"));
   EXPECT_LE(RunScript("return times", "slip").Get<int>(), 20) << "a faulty override was called too often in one frame";
   Frames();
   Plant::Planted();
@@ -185,7 +185,7 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
 TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);
-  EXPECT_TRUE(Logged("Garden.Plant.Height in slip:1 calls itself without end"));
+  EXPECT_TRUE(TakeLogged("Garden.Plant.Height in slip:1 calls itself without end"));
   RunScript("Override('Garden.Plant.Height', nil)", "tidy");
 }
 
@@ -195,7 +195,7 @@ TEST_F(ScriptSlips, InReplacementsLeaveWhatTheOriginalSaysOfAnother) {
       "original(Garden.Plant('Bo')) return plant.Hieght.x end)",
       "slip");
   EXPECT_EQ(Plant("Ann").Describe(), "Ann the plant");
-  EXPECT_TRUE(Logged("attempt to index a nil"));
+  EXPECT_TRUE(TakeLogged("attempt to index a nil"));
   RunScript("Override('Garden.Plant.Describe', nil)", "tidy");
 }
 
@@ -207,15 +207,15 @@ TEST_F(ScriptSlips, OfReplacingCostNoOtherReplacement) {
     Override('Garden.Plant.Planted', Garden.Shed.Seven))",
             "slip");
   EXPECT_EQ(Plant::Planted(), 7);
-  EXPECT_TRUE(Logged("slip:3: Garden.Plant.Missing cannot be replaced"));
-  EXPECT_TRUE(Logged("slip:3: there is no class Garden.Nothing"));
+  EXPECT_TRUE(TakeLogged("slip:3: Garden.Plant.Missing cannot be replaced"));
+  EXPECT_TRUE(TakeLogged("slip:3: there is no class Garden.Nothing"));
   RunScript("Override('Garden.Plant.Planted', nil)", "tidy");
 }
 
 class ScriptWaits : public EngineTest {
  protected:
   int FramesOf(const char* chunk) {
-    Running running = Application::Routines().Start(RunScriptInSteps(chunk, "wait"));
+    Running running = Application::Routines().Start(RunScriptAsRoutine(chunk, "wait"));
     int frames = 0;
     for (; !running.Done() && frames < 100; ++frames) Frames(1, 0.1);
     return frames;
@@ -230,7 +230,7 @@ TEST_F(ScriptWaits, TakeTheirTime) {
     local box, called = SceneObject.Make('Box')
     local move = tweens.MoveTo(box, Vector3(4, 0, 0), 0.4):Eased(EaseKind.Linear)
     coroutine.yield(Sequence():WhenComplete(function() called = true end):Append(move):Pause(0.2))
-    assert(called and box:Place():Position() == Vector3(4, 0, 0)))"),
+    assert(called and box:GetTransform():Position() == Vector3(4, 0, 0)))"),
               7, 1);
 }
 
@@ -256,8 +256,8 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
     EXPECT_EQ(plant.Height(), height) << slip;
     EXPECT_TRUE(hasEnded) << slip;
   }
-  EXPECT_TRUE(Logged("arithmetic"));
-  EXPECT_TRUE(Logged("is called without end"));
+  EXPECT_TRUE(TakeLogged("arithmetic"));
+  EXPECT_TRUE(TakeLogged("is called without end"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
@@ -269,7 +269,7 @@ TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
   }(plant));
   Frames(10);
   EXPECT_TRUE(running.Done());
-  EXPECT_TRUE(Logged("is called without end"));
+  EXPECT_TRUE(TakeLogged("is called without end"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
@@ -283,7 +283,7 @@ TEST_F(ScriptWaits, ListenAndSeeTheirObjectToItsEnd) {
             "listen");
   Shed::Rang.Raise(1);
   Frames();
-  EXPECT_TRUE(Logged("Lawn red"));
+  EXPECT_TRUE(TakeLogged("Lawn red"));
   EXPECT_TRUE(Shed::Rang.Empty());
 }
 

@@ -28,13 +28,13 @@ TEST(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
   EXPECT_EQ(holder.Get<std::shared_ptr<IVisitor>>("fox"), first);
   holder.Set("fox", nullptr);
   table.Release();
-  Scripts::CollectAll();
+  Scripts::CollectAllGarbage();
   EXPECT_EQ(first->OnVisit("", 0), 9);  // the C++ object keeps the script's table alive
 }
 
 TEST(ScriptStandIns, StayInListsThatTakeNoHold) {
   RunScript("fox = { OnVisit = function() return 3 end }; Garden.Shed.AddRegular(fox); fox = { fox }", "add");
-  Scripts::CollectAll();
+  Scripts::CollectAllGarbage();
   ASSERT_EQ(Shed::Regulars.size(), 1u);
   EXPECT_EQ(Shed::Regulars[0]->OnVisit("", 0), 3);
   RunScript("Garden.Shed.RemoveRegular(fox[1])", "remove");

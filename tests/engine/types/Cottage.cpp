@@ -56,10 +56,10 @@ int Cottage::CallsOthers() {
     int& n;
     ~Count() { ++n; }
   } count{_rooms};
-  SetRooms(Secret(1));
+  SetRooms(AddPrivately(1));
   return _rooms;
 }
-int Cottage::Secret(int x) { return x + Helper().Out(1); }
+int Cottage::AddPrivately(int x) { return x + Helper().Out(1); }
 Mansion::Mansion() = default;
 std::string Mansion::Describe() const { return "grand " + Cottage::Describe(); }
 

@@ -23,7 +23,7 @@ struct ListsTest : EngineTest {
     root->Add<PointerCaster>();
   }
   Ref<SceneObject> Read(const char* text) {
-    ContentLinks links;
+    LinkResolver links;
     links.problem = [](const std::string& problem) { ADD_FAILURE() << problem; };
     return Template::Read(Json::Parse(text), "List.prefab", links)->Copy(root);
   }
@@ -47,7 +47,7 @@ constexpr const char* Months = R"({
 
 std::string Shown(const Ref<EndlessList>& list) {
   std::vector<std::pair<float, int>> cells;
-  for (auto& cell : list->Object()->AllBelow<EntryWitness>())
+  for (auto& cell : list->Object()->FindAllInTree<EntryWitness>())
     cells.emplace_back(-cell->Object()->Get<Rectangle>()->AnchoredPosition().y, cell->entry);
   std::sort(cells.begin(), cells.end());
   std::string text;
@@ -69,7 +69,8 @@ TEST_F(ListsTest, AnEndlessListTellsOnlyTheCellsThatComeIn) {
   EXPECT_EQ(list->First(), 0) << "the list jumped instead of scrolling";
   Frames(60);
   EXPECT_EQ(Shown(list), "3@300 4@400 5@500 ");
-  EXPECT_EQ(list->Object()->AllBelow<EntryWitness>(In::WholeTree).size(), 5u) << "the list does not reuse its cells";
+  EXPECT_EQ(list->Object()->FindAllInTree<EntryWitness>(In::WholeTree).size(), 5u)
+      << "the list does not reuse its cells";
 
   list->SetTotalCount(4);
   Frames(120);

@@ -24,7 +24,7 @@ TEST_F(RectangleTest, StretchesWithItsParentWithinTheCall) {
   child->SetAnchorMin({0, 0}), child->SetAnchorMax({1, 1});
   EXPECT_EQ(child->Size(), Vector2(180, 90));
   child->SetPivot({0, 0});  // keeps the anchored position, so the rectangle itself moves
-  EXPECT_EQ(child->Place()->LocalPosition(), Vector3(-100, -50));
+  EXPECT_EQ(child->GetTransform()->LocalPosition(), Vector3(-100, -50));
   parent->SetSizeDelta({400, 100});
   EXPECT_EQ(child->Size(), Vector2(380, 90));
   EXPECT_EQ(child->WorldCorners()[0], Vector3(-200, -50));
@@ -46,7 +46,7 @@ TEST_F(RectangleTest, KeepsItsDrawnSizeUnderANewParent) {
 TEST_F(RectangleTest, ACanvasFillsItsCamera) {
   Display::SetSize(2400, 1080);
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
-  camera->Place()->SetPosition({3, 4, -10});
+  camera->GetTransform()->SetPosition({3, 4, -10});
   Ref<SceneObject> object = SceneObject::Make("Canvas");
   Ref<Canvas> canvas = object->Add<Canvas>();
   Ref<CanvasScaler> scaler = object->Add<CanvasScaler>();
@@ -76,9 +76,9 @@ TEST_F(RectangleTest, GridsAndColumnsPlaceTheirChildrenAtOnce) {
   std::vector<Ref<Rectangle>> cells;
   for (int i = 0; i < 3; ++i) cells.push_back(Make("Cell", board, {}));
   layout::Now(board);
-  EXPECT_EQ(cells[0]->Place()->LocalPosition(), Vector3(50, -50));
-  EXPECT_EQ(cells[1]->Place()->LocalPosition(), Vector3(-50, -50));
-  EXPECT_EQ(cells[2]->Place()->LocalPosition(), Vector3(50, 50));
+  EXPECT_EQ(cells[0]->GetTransform()->LocalPosition(), Vector3(50, -50));
+  EXPECT_EQ(cells[1]->GetTransform()->LocalPosition(), Vector3(-50, -50));
+  EXPECT_EQ(cells[2]->GetTransform()->LocalPosition(), Vector3(50, 50));
 
   Ref<Rectangle> list = Make("List", nullptr, {100, 10});
   list->SetPivot({0.5f, 1});
@@ -87,7 +87,7 @@ TEST_F(RectangleTest, GridsAndColumnsPlaceTheirChildrenAtOnce) {
   Ref<Rectangle> first = Make("First", list, {100, 30}), second = Make("Second", list, {100, 40});
   Frames(1);
   EXPECT_EQ(list->Size().y, 75);
-  EXPECT_EQ(second->Place()->LocalPosition().y, -55);
+  EXPECT_EQ(second->GetTransform()->LocalPosition().y, -55);
   first->Object()->SetActive(false);
   Frames(1);
   EXPECT_EQ(list->Size().y, 40);
@@ -103,12 +103,12 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> last = Make("Last", row, {20, 20});
   layout::Now(row);
   EXPECT_EQ(list->Size(), Vector2(300, 30));
-  EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-250 + 300 + 10, 0));
+  EXPECT_EQ(last->GetTransform()->LocalPosition(), Vector3(-250 + 300 + 10, 0));
   Ref<Rectangle> panel = Make("Panel", nullptr, {});
   row->Object()->SetParent(panel->Object(), Keep::Local);
   list->Object()->SetActive(false);
   layout::Now(panel);  // the panel has no layout component, but the row in it must be updated
-  EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-240, 0));
+  EXPECT_EQ(last->GetTransform()->LocalPosition(), Vector3(-240, 0));
 }
 
 TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
@@ -140,7 +140,7 @@ TEST_F(RectangleTest, AnUnchangedFrameBuildsNothing) {
   Ref<Image> image = SceneObject::Make("Image", root)->Add<Image>();
   Frames(3);
   int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
-  image->Place()->SetLocalPosition({30, 0});  // neither a new position nor a new alpha rebuilds the mesh
+  image->GetTransform()->SetLocalPosition({30, 0});  // neither a new position nor a new alpha rebuilds the mesh
   image->SetAlpha(0.5f);
   EXPECT_EQ(Allocations([&] { Frames(1); }), 0);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes);

@@ -32,7 +32,7 @@ struct TextTest : EngineTest {
     TaggedText tagged;
     TextLayout lines;
     tagged.Read(text, 30);
-    lines.Set(tagged, *font, 30, 0, width);
+    lines.LayOut(tagged, *font, 30, 0, width);
     return lines;
   }
   /// Returns the position in the text of each glyph's letter, from the left glyph to the right one.
@@ -60,7 +60,7 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
         Fonts::SetZero(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
         Fonts::SetZero(zero);
-        ShapedLines::Forget();
+        ShapedLines::ClearCache();
         std::u32string noughts = line;
         std::ranges::replace_if(noughts, [zero](char32_t code) { return code - zero < 10; }, zero);
         font->Shape(noughts, rightToLeft);
@@ -110,7 +110,7 @@ TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
 
 TEST_F(TextTest, ALineWithANameRunsLikeTheLanguage) {
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
-  Fonts::SetLeftwards(false);
+  Fonts::SetRightToLeft(false);
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
   EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "the punctuation is at the wrong end";
 }
@@ -139,9 +139,9 @@ TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
   TaggedText tagged;
   TextLayout tried;
   tagged.Read(text, 30);
-  tried.Break(tagged, *font, 30, 0, 40);  // shapes the paragraphs, and allocates memory for many lines
+  tried.BreakLines(tagged, *font, 30, 0, 40);  // shapes the paragraphs, and allocates memory for many lines
   for (float width : {100, 170, 260}) {
-    EXPECT_EQ(Allocations([&] { tried.Break(tagged, *font, 30, 0, width); }), 0);
+    EXPECT_EQ(Allocations([&] { tried.BreakLines(tagged, *font, 30, 0, width); }), 0);
     EXPECT_EQ(tried.size.y, Set(text, width).size.y);
   }
 }
@@ -161,8 +161,8 @@ TEST_F(TextTest, EvenLinesEndWhereAReaderPauses) {
     tagged.letters = text.erase(wanted, 1);
     tagged.styles.resize(text.size());
     TextLayout lines;
-    lines.Set(tagged, *font, 30, 0, 0);
-    lines.Set(tagged, *font, 30, 0, lines.size.x * 0.68f, true);
+    lines.LayOut(tagged, *font, 30, 0, 0);
+    lines.LayOut(tagged, *font, 30, 0, lines.size.x * 0.68f, true);
     ASSERT_EQ(lines.lines.size(), 2u);
     EXPECT_EQ(lines.lines[0].to, static_cast<int>(wanted));
   }
@@ -200,7 +200,7 @@ TEST_F(TextTest, ShowsNoBoxesForWhatHasNoPicture) {
   text.Read("a\r\nb\tc", 30);
   EXPECT_EQ(text.letters, U"a\nb c");
   EXPECT_EQ(Set("a\U0001F600").size.x, Set("a").size.x);
-  EXPECT_TRUE(Logged("U+1F600")) << "a missing character was not logged";
+  EXPECT_TRUE(TakeLogged("U+1F600")) << "a missing character was not logged";
 }
 
 TEST_F(TextTest, AFullPictureBeginsAnew) {
@@ -226,10 +226,10 @@ TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
   std::string letters;
   for (int code = 0xA1; code < 0x530; code = code == 0x377 ? 0x400 : code + 1)
     letters += {static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 0x3F))};
-  const int before = Fonts::Usual()->PictureState();
+  const int before = Fonts::Default()->TextureVersion();
   gui::Label({0, 0, 500, 500}, letters);
-  gui::Finish();
-  EXPECT_NE(Fonts::Usual()->PictureState(), before) << "the full picture of letters was not replaced";
+  gui::DrawAll();
+  EXPECT_NE(Fonts::Default()->TextureVersion(), before) << "the full picture of letters was not replaced";
 }
 
 TEST(DistanceField, TellsHowFarTheEdgeIs) {
@@ -258,7 +258,7 @@ TEST_F(TextTest, LettersKnowTheirCorners) {
   const auto& corners = info.meshes[0].corners;
   auto left = [&](int letter) { return corners[info.chars[letter].firstVertex].position.x; };
   EXPECT_LT(left(5), left(0));  // the first letter is on the right
-  EXPECT_GT(text->Preferred(0), 0);
+  EXPECT_GT(text->PreferredSize(0), 0);
 }
 
 TEST_F(TextTest, HoldsInARectangleThatWasFittedToIt) {
@@ -269,7 +269,7 @@ TEST_F(TextTest, HoldsInARectangleThatWasFittedToIt) {
     shown->Object()->Add<SizeFitter>()->SetFit(true, true);
     layout::Now(shown->Area());
     shown->SetWraps(false);
-    EXPECT_EQ(shown->Area()->Size().y, shown->Preferred(1)) << text;
+    EXPECT_EQ(shown->Area()->Size().y, shown->PreferredSize(1)) << text;
   }
 }
 
@@ -277,11 +277,11 @@ TEST_F(TextTest, ShrinksUntilTheLongestWordFits) {
   Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
   text->Area()->SetSizeDelta({100, 100});
   text->SetFont(font), text->SetFontSize(30), text->SetText("a Donaudampf b");
-  EXPECT_LT(text->ShownSize(), 30);
+  EXPECT_LT(text->ShownFontSize(), 30);
   EXPECT_EQ(text->CaretAt(3).y, text->CaretAt(12).y) << "a word was broken";
-  EXPECT_LT(text->Preferred(1), Set("a\nDonaudampf\nb").size.y);
+  EXPECT_LT(text->PreferredSize(1), Set("a\nDonaudampf\nb").size.y);
   text->SetText("a " + std::string(99, 'm'));
-  EXPECT_EQ(text->ShownSize(), 15) << "a long text without spaces was made too small";
+  EXPECT_EQ(text->ShownFontSize(), 15) << "a long text without spaces was made too small";
 }
 
 TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
@@ -335,7 +335,7 @@ struct TextPictureTest : TextTest {
   /// Shows two letters that overlap in the middle of the screen. `shade` is the body of the shader.
   void Show(const char* shade) {
     Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
-    camera->Place()->SetPosition({0, 0, -10});
+    camera->GetTransform()->SetPosition({0, 0, -10});
     Ref<SceneObject> sheet = SceneObject::Make("Sheet");
     sheet->Add<Canvas>()->SetCamera(camera);
     text = SceneObject::Make("Text", sheet)->Add<PlainText>();

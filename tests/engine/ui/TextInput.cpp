@@ -73,7 +73,7 @@ TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {
   auto x = [this](int letters) { return label->CaretAt(letters).x; };
   EXPECT_TRUE(x(0) > x(1) && x(1) > x(2) && x(2) > x(3));
   EXPECT_TRUE(x(4) < x(5) && x(6) < x(4)) << "the cursor is at the wrong place next to digits";
-  EXPECT_EQ(label->LetterAt({x(1), 30}), 1);
+  EXPECT_EQ(label->CaretIndexAt({x(1), 30}), 1);
 
   Type({{Enter}, {Enter}, {Enter}, {Enter}});
   EXPECT_NEAR(label->CaretAt(input->Cursor()).y + label->Area()->AnchoredPosition().y, -65, 0.01);

@@ -8,12 +8,12 @@ class SecondCopy : public Component {
 };
 
 /// Records its pointer events with a letter each: a click is "d-uc", for Down, DragReady, Up and Click.
-class PointerWitness : public Component, public TakesPointer {
+class PointerWitness : public Component, public PointerListener {
  public:
   std::string heard;
   bool uses = false;
   PointerKinds kinds = 0xffff;
-  PointerKinds TakenKinds() const override { return kinds; }
+  PointerKinds HandledKinds() const override { return kinds; }
   void OnPointer(PointerKind kind, PointerEvent& event) override {
     heard += "duc-bDew"[static_cast<int>(kind)];
     event.used = uses;

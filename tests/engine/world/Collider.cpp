@@ -10,7 +10,7 @@ class WorldTest : public EngineTest {
  protected:
   static Ref<BoxCollider> Box(Vector3 at, Vector2 size, Ref<SceneObject> parent = {}) {
     Ref<BoxCollider> box = SceneObject::Make("Box", parent)->Add<BoxCollider>();
-    box->Place()->SetPosition(at);
+    box->GetTransform()->SetPosition(at);
     box->SetSize(size);
     return box;
   }
@@ -21,7 +21,7 @@ TEST_F(WorldTest, APolygonHasHolesAndFollowsItsMirroredObject) {
   ring->SetPath(0, {{0, 0}, {4, 0}, {4, 4}, {0, 4}});
   ring->SetPath(1, {{1, 1}, {3, 1}, {3, 3}, {1, 3}});
   ring->SetOffset({1, 0});
-  ring->Place()->SetLocalScale({-1, 1, 1});
+  ring->GetTransform()->SetLocalScale({-1, 1, 1});
   const std::pair<Vector2, bool> cases[] = {{{-1.5f, 2}, true}, {{-3, 2}, false},   {{-5, 4}, true},
                                             {{-2, 2}, true},    {{1.5f, 2}, false}, {{-0.5f, 2}, false}};
   for (auto [point, inside] : cases) EXPECT_EQ(ring->Contains(point), inside) << point.x << ", " << point.y;

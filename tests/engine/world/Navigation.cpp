@@ -31,9 +31,9 @@ struct Navigation : EngineTest {
   }
   PathState PlanTo(Vector2 target) {
     agent->SetDestination(target);
-    EXPECT_EQ(agent->Path(), PathState::Pending);
+    EXPECT_EQ(agent->PathStatus(), PathState::Pending);
     Frames(1, 0);
-    return agent->Path();
+    return agent->PathStatus();
   }
 
   Ref<NavSurface> first;
@@ -58,14 +58,14 @@ TEST_F(Navigation, AnAgentGoesAroundBlockersAndWaitsAtALink) {
 TEST_F(Navigation, AWayIsPlannedWithoutTakingMemory) {
   ASSERT_EQ(PlanTo({1, 5}), PathState::Complete);
   EXPECT_EQ(Allocations([&] { PlanTo({11, 1}); }), 0);
-  EXPECT_EQ(agent->Path(), PathState::Complete);
+  EXPECT_EQ(agent->PathStatus(), PathState::Complete);
 }
 
 TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
   ASSERT_EQ(PlanTo({11, 1}), PathState::Complete);
   door->SetEnabled(false);
   Frames();
-  ASSERT_EQ(agent->Path(), PathState::Partial);
+  ASSERT_EQ(agent->PathStatus(), PathState::Partial);
   EXPECT_LT(Vector2::Distance(*agent->PathEnd(), {5.8f, 1}), 0.15f);
 }
 
@@ -104,7 +104,7 @@ TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
   EXPECT_EQ(PlanTo({3, 2}), PathState::Complete);
   relief.set_value();
   FramesUntil(third), FramesUntil(cleared);
-  EXPECT_EQ(agent->Path(), PathState::Complete);
+  EXPECT_EQ(agent->PathStatus(), PathState::Complete);
 }
 
 TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {
@@ -134,7 +134,7 @@ TEST_F(Navigation, ADamagedGraphFileLeavesNoGraph) {
   EXPECT_EQ(host->Graphs().at(0)->Find("Lobby:sofa")->position, Vector3(1, -2.5f, 3));
   for (const char* text : {"point a 1 2 3", "graph\npoint a 1 2", "graph\npoint a 1 2 x"}) {
     host->Read(text);
-    EXPECT_TRUE(host->Graphs().empty() && Logged("cannot hold")) << text;
+    EXPECT_TRUE(host->Graphs().empty() && TakeLogged("cannot hold")) << text;
   }
 }
 

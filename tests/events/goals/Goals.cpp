@@ -26,7 +26,7 @@ TEST_F(GoalsTest, TextsAreReadTolerantly) {
       {"Luck-Ge,0", 0, 0, false},
   };
   for (auto [text, progress, quantity, isCompleted] : cases) {
-    auto goal = ActivityGoalFactory::CreateTest(text);
+    auto goal = ActivityGoalFactory::CreateConditionCheck(text);
     EXPECT_EQ(goal->Progress(), progress) << text;
     EXPECT_EQ(goal->GoalQuantity(), quantity) << text;
     EXPECT_EQ(goal->IsCompleted(), isCompleted) << text;
@@ -37,7 +37,7 @@ TEST_F(GoalsTest, AScriptsErrorAtTheEndOfAGoalEndsNothing) {
   RunScript("Override('SimpleActivityGoal.SetEnabled', function(_, on) assert(on, 'slip') end)", "slip");
   ActivityGoalFactory::CreateGoal({}, "Level-Ge,50", {}, {}, true, false);
   RunScript("Override('SimpleActivityGoal.SetEnabled', nil)", "tidy");
-  EXPECT_TRUE(Logged("slip"));
+  EXPECT_TRUE(TakeLogged("slip"));
 }
 
 TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
@@ -45,12 +45,12 @@ TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
   auto goal =
       ActivityGoalFactory::CreateGoal({}, "Rocket-Acc,30", {}, [&](ActivityGoalBase&) { ++changes; }, true, false);
   for (auto [rockets, progress] : {std::pair{10, 10}, {-15, 0}, {29, 29}, {9, 30}, {-5, 30}}) {
-    Collect(rockets);
+    CollectRockets(rockets);
     EXPECT_EQ(goal->Progress(), progress);
   }
   EXPECT_EQ(changes, 4);
   auto later = ActivityGoalFactory::CreateGoal(goal->GetDataList(), "Rocket-Acc,40", {}, {}, false, false);
-  Collect(5);
+  CollectRockets(5);
   EXPECT_EQ(later->Progress(), 30);
 }
 

@@ -14,7 +14,7 @@ class TowerActivityTest : public TowerTest {
  protected:
   template <class T>
   static Shared<T> Shown(const char* panel, const char* key) {
-    const auto data = Told(panel);
+    const auto data = TakeScriptEvent(panel);
     return data ? std::dynamic_pointer_cast<T>(data.Get<Shared<LevelPanelData>>(key)) : nullptr;
   }
 };
@@ -32,16 +32,16 @@ TEST_F(TowerActivityTest, TipScoreAndShowAgreeAfterEachNumberOfLosses) {
                {7, CloverLevelNormal, 0}};
   int score = 0;
   for (const auto& [losses, clover, bricks] : cases) {
-    for (int loss = 0; loss < losses; ++loss) Tell(LevelFail);
-    Tell(LevelFail, "Act_HawaiiTrip");
-    Tell(LevelStart);
+    for (int loss = 0; loss < losses; ++loss) RaiseEvent(LevelFail);
+    RaiseEvent(LevelFail, "Act_HawaiiTrip");
+    RaiseEvent(LevelStart);
     LevelStartTipManager::Instance()->OpenTipPanel();
     const auto tip = Shown<PocketBuildingLevelStartTipData>("PocketBuilding/CSPLevelStartTip", "TipData");
     ASSERT_TRUE(tip);
     EXPECT_EQ(tip->CurrentCloverLevel, clover);
     EXPECT_EQ(tip->CanAddScore, bricks);
 
-    Tell(LevelSucc, losses == 1 ? "Act_InfiniteLevel" : "");
+    RaiseEvent(LevelSucc, losses == 1 ? "Act_InfiniteLevel" : "");
     SuccessPanelManager::Instance()->OpenSuccessPanel();
     const auto gain = Shown<PocketBuildingPreSuccData>("PocketBuilding/CSPPreSuccess", "SuccData");
     ASSERT_TRUE(gain);
@@ -54,10 +54,10 @@ TEST_F(TowerActivityTest, TipScoreAndShowAgreeAfterEachNumberOfLosses) {
 }
 
 TEST_F(TowerActivityTest, ClosedItCountsNothingAndKeepsItsRecord) {
-  Tell(LevelSucc);
-  Tell(LevelFail);
+  RaiseEvent(LevelSucc);
+  RaiseEvent(LevelFail);
   Frames(1, 23.5 * 3600);
-  for (const auto type : {LevelStart, LevelFail, LevelSucc}) Tell(type);
+  for (const auto type : {LevelStart, LevelFail, LevelSucc}) RaiseEvent(type);
   EXPECT_EQ(Tower()->Data()->StepScore, 60);
   Restart();
   EXPECT_EQ(PocketBuildingActivityEx::GetDataInfo(Tower()),
@@ -67,11 +67,11 @@ TEST_F(TowerActivityTest, ClosedItCountsNothingAndKeepsItsRecord) {
 }
 
 TEST_F(TowerActivityTest, ADamagedRecordBeginsAnew) {
-  Tell(LevelSucc);
+  RaiseEvent(LevelSucc);
   Tower()->SetMiscData("{\"StepScore\": sixty");
   Tower()->SaveActivityData();
   Tower()->ReadData();
-  EXPECT_TRUE(Logged("cannot be read"));
+  EXPECT_TRUE(TakeLogged("cannot be read"));
   EXPECT_EQ(Tower()->Data()->StepScore, 0);
 }
 

@@ -28,7 +28,7 @@ class FloorList : public Tracked {
     auto canvas = SceneObject::Make("Canvas");
     canvas->Add<Canvas>()->SetCamera(SceneObject::Make("Camera")->Add<Camera>());
     canvas->Add<CanvasScaler>();
-    auto top = Rectangle::Of(*canvas->Get<Canvas>());
+    auto top = Rectangle::GetOrAddOn(*canvas->Get<Canvas>());
     auto hangs = [](Ref<Rectangle> rectangle, Vector2 size, float below) {
       rectangle->SetAnchorMin({0.5f, 1});
       rectangle->SetAnchorMax({0.5f, 1});
@@ -56,7 +56,7 @@ class FloorList : public Tracked {
   void MoveBy(float up) { view->SetContentAnchoredPosition({0, view->content->AnchoredPosition().y + up}); }
   std::vector<int> Entries() const {
     std::vector<int> entries;
-    for (const auto& cell : view->Object()->AllBelow<PlainFloor>()) entries.push_back(cell->entry);
+    for (const auto& cell : view->Object()->FindAllInTree<PlainFloor>()) entries.push_back(cell->entry);
     return entries;
   }
 

@@ -107,7 +107,7 @@ class TowerSceneTest : public TowerTest {
   }
   void Press(Ref<DummyBase> resident) {
     const auto corners = resident->Object()->Get<Rectangle>()->WorldCorners();
-    const auto camera = scene->Object()->Get<Canvas>()->Viewer();
+    const auto camera = scene->Object()->Get<Canvas>()->OutermostCamera();
     const Vector3 at = camera->WorldToScreen((corners[0] + corners[2]) * 0.5f);
     Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {at.x, at.y}});
     Frames(1);
@@ -139,11 +139,11 @@ TEST_F(TowerSceneTest, TheOpeningWaitsForTheCurtainAndEachKindComesOnce) {
   auto opens = [&] {
     Open();
     Frames(30);
-    EXPECT_TRUE(Told("OnHideStatusBar"));
-    EXPECT_FALSE(Told("OnUnhideStatusBar")) << "the buttons returned before the curtain had opened";
+    EXPECT_TRUE(TakeScriptEvent("OnHideStatusBar"));
+    EXPECT_FALSE(TakeScriptEvent("OnUnhideStatusBar")) << "the buttons returned before the curtain had opened";
     PocketBuildingSceneLocator::GetService().OnSceneMubuDone();
     Frames(3);
-    EXPECT_TRUE(Told("OnUnhideStatusBar"));
+    EXPECT_TRUE(TakeScriptEvent("OnUnhideStatusBar"));
     const int floor = scene->BuildingManager->CurrentFloor;
     Close();
     return floor;
@@ -176,14 +176,14 @@ TEST_F(TowerSceneTest, BarsComeBackWhenAsManyHaveUnlockedAsHaveLocked) {
   Open();
   PocketBuildingSceneLocator::GetService().OnSceneMubuDone();
   Frames(10);
-  Told("OnHideStatusBar"), Told("OnUnhideStatusBar");
+  TakeScriptEvent("OnHideStatusBar"), TakeScriptEvent("OnUnhideStatusBar");
   for (bool lock : {true, true, false}) scene->SetUiLock(lock);
-  EXPECT_TRUE(Told("OnHideStatusBar"));
-  EXPECT_FALSE(Told("OnUnhideStatusBar"));
+  EXPECT_TRUE(TakeScriptEvent("OnHideStatusBar"));
+  EXPECT_FALSE(TakeScriptEvent("OnUnhideStatusBar"));
   scene->SetUiLock(false);
-  EXPECT_TRUE(Told("OnUnhideStatusBar"));
+  EXPECT_TRUE(TakeScriptEvent("OnUnhideStatusBar"));
   scene->SetUiLock(false);
-  EXPECT_FALSE(Told("OnUnhideStatusBar"));
+  EXPECT_FALSE(TakeScriptEvent("OnUnhideStatusBar"));
 }
 
 TEST_F(TowerSceneTest, AScrollWithoutATimeIsOverAtOnce) {
@@ -280,7 +280,7 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
   // Returns the x positions of the visible background elements, the slowest and farthest first.
   const auto seen = [&] {
     std::vector<int> places;
-    for (const auto& element : scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>())
+    for (const auto& element : scene->Object()->Child("Behind")->FindAllInTree<ScenePerspectiveElementBase>())
       if (element->AlphaCanvasGroup->Alpha() > 0.5f)
         places.push_back(ToInt(element->Object()->Get<Rectangle>()->AnchoredPosition().x));
     return places;
@@ -310,7 +310,7 @@ TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) 
   Open(1);
   scene->JumpToFloor(2);
   const auto seen = [&] {
-    return std::ranges::count_if(scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>(),
+    return std::ranges::count_if(scene->Object()->Child("Behind")->FindAllInTree<ScenePerspectiveElementBase>(),
                                  [](const auto& element) { return element->AlphaCanvasGroup->Alpha() > 0.5f; });
   };
   ASSERT_TRUE(StepUntil([&] { return seen() == 2; }, [this] { Frames(); }));

@@ -72,7 +72,7 @@ TEST_F(TowerScrollTest, AListShorterThanItsCellsIsFilledAnewByEachJump) {
 
 TEST_F(TowerScrollTest, ASteadyScrollTakesNoMemoryAndBindsWhatItPasses) {
   list->Open(100, 90);
-  Log::SetLeast(LogKind::Warning);
+  Log::SetMinimumKind(LogKind::Warning);
   for (float way : {30.0f, -30.0f}) {
     for (int warm = 0; warm < 60; ++warm) list->MoveBy(way);
     const int bound = PlainFloor::bound, told = list->told;
@@ -84,7 +84,7 @@ TEST_F(TowerScrollTest, ASteadyScrollTakesNoMemoryAndBindsWhatItPasses) {
     EXPECT_EQ(list->told - told, 440);
     ExpectWhole();
   }
-  Log::SetLeast(LogKind::Info);
+  Log::SetMinimumKind(LogKind::Info);
 }
 
 TEST_F(TowerScrollTest, OneLargeMoveRecyclesSeveralCellsAndStopsAtTheEnds) {
@@ -185,7 +185,7 @@ TEST_F(TowerScrollTest, ItsPlaceCanBeAskedAndSetAsAShareOfTheList) {
 }
 
 TEST_F(TowerScrollTest, ABarShowsTheSeenPartMovesItAndHidesWhenAllIsSeen) {
-  const auto area = Rectangle::New("Bar", Rectangle::Of(*list->view->Object()->Root()->Get<Canvas>()));
+  const auto area = Rectangle::New("Bar", Rectangle::GetOrAddOn(*list->view->Object()->Root()->Get<Canvas>()));
   area->SetSizeDelta({100, 1000});
   area->Object()->Add<Image>();
   area->Object()->Root()->Add<PointerCaster>();
@@ -195,11 +195,11 @@ TEST_F(TowerScrollTest, ABarShowsTheSeenPartMovesItAndHidesWhenAllIsSeen) {
       PocketBuilding::PocketCustomVerticalScrollRect::ScrollbarVisibility::AutoHide;
   list->Open(12, 11);
   Frames(2);
-  EXPECT_NEAR(bar->Seen(), 420.0f / (12 * 440), 0.001f);
+  EXPECT_NEAR(bar->VisibleFraction(), 420.0f / (12 * 440), 0.001f);
   const float top = bar->Value();
 
   using Kind = RawPointer::Kind;
-  Finger(Kind::Press, 1030 - 1000 * bar->Seen() / 2);
+  Finger(Kind::Press, 1030 - 1000 * bar->VisibleFraction() / 2);
   Finger(Kind::Move, 600);
   Finger(Kind::Move, 50);
   Finger(Kind::Release, 50);

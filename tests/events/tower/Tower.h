@@ -29,7 +29,7 @@ class TowerTest : public EventsTest {
     Override("ActivityFactory.CreateActivity",
              "function(id, data, needInit) local made = PocketBuildingActivity() made.ActivityId = id "
              "if needInit then made:Init(data) end return made end");
-    Calendar(Format("{0},1,0000,0000,2300,2300", Id));
+    StartWithCalendar(Format("{0},1,0000,0000,2300,2300", Id));
   }
   /// Writes assets that the test needs in addition to the sheets.
   virtual void WriteContent() {}

@@ -42,10 +42,10 @@ class PoolManagerTest : public AssetsTest {
 
 TEST_F(PoolManagerTest, TheHardLimitRefusesAndTheSoftOneDestroys) {
   Ref<PoolBossEx> boss = Load("First");
-  EXPECT_EQ(Spawn("Spark")->Place()->Position(), Vector3(1, 2, 3));
+  EXPECT_EQ(Spawn("Spark")->GetTransform()->Position(), Vector3(1, 2, 3));
   EXPECT_TRUE(Spawn("Spark")->Active());
   EXPECT_FALSE(Spawn("Spark"));
-  EXPECT_TRUE(Logged("'Spark' has reached its item limit"));
+  EXPECT_TRUE(TakeLogged("'Spark' has reached its item limit"));
   for (int count = 1; count <= 6; ++count)
     EXPECT_EQ(Spawn("Leaf")->Name(), "Leaf (Clone " + std::to_string(count) + ")");
   PoolManager::DespawnAll();
@@ -63,7 +63,7 @@ TEST_F(PoolManagerTest, DestroyedClonesAreForgottenAndNoneIsFreeTwice) {
   boss->PoolItemInfoByName("Spark")->DespawnedClones[0]->Destroy();
   Ref<SceneObject> first = Spawn("Spark"), second = Spawn("Spark");
   ASSERT_TRUE(first && second);
-  EXPECT_TRUE(Logged("'Spark' in Pool Boss has been destroyed"));
+  EXPECT_TRUE(TakeLogged("'Spark' in Pool Boss has been destroyed"));
   first->Destroy();
   PoolManager::DespawnAll();
   EXPECT_FALSE(second->Active());
@@ -111,7 +111,7 @@ TEST_F(PoolManagerTest, AnEffectReturnsByThePuzzleClock) {
   };
   EXPECT_FALSE(play("Unknown"));
   Ref<SceneObject> effect = play("Spark");
-  EXPECT_EQ(effect->Place()->LocalScale(), Vector3(1, 1, 1));
+  EXPECT_EQ(effect->GetTransform()->LocalScale(), Vector3(1, 1, 1));
   EXPECT_EQ(done, 1);
   FrameLogicTimer::Instance()->Update(2, 2);
   EXPECT_FALSE(effect->Active());
@@ -130,7 +130,7 @@ TEST_F(PoolManagerTest, TheGlobalSetMakesPoolsOnFirstUseAndAnewWithoutLeftovers)
 
   out->Add<TimedDespawner>();
   Frames(1, 4);
-  out->Notify("OnSpawned");
+  out->CallOnComponents("OnSpawned");
   Frames(1, 4);
   EXPECT_TRUE(out->Active());
   Frames(1, 2);

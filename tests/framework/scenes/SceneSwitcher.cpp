@@ -55,7 +55,7 @@ TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
   EXPECT_EQ(ear.heard, "exit Home>Level in Home; enter Level<Home in Level; done in Level; ");
   EXPECT_EQ(leaving.heard, "exit Home>Level in Home; ");
   EXPECT_EQ(switcher->CurrentSceneName(), "Level");
-  EXPECT_TRUE(Logged("deaf") && Logged("late"));
+  EXPECT_TRUE(TakeLogged("deaf") && TakeLogged("late"));
 }
 
 TEST_F(SceneSwitcherTest, ASceneThatCannotBeLoadedIsNotTakenForTheCurrentOne) {
@@ -64,7 +64,7 @@ TEST_F(SceneSwitcherTest, ASceneThatCannotBeLoadedIsNotTakenForTheCurrentOne) {
   Finish();
   EXPECT_TRUE(ended);
   EXPECT_EQ(SceneSwitcher::Instance()->CurrentSceneName(), "Empty");
-  EXPECT_TRUE(Logged("Nowhere"));
+  EXPECT_TRUE(TakeLogged("Nowhere"));
 }
 
 TEST_F(SceneSwitcherTest, AMessageWaitsForItsSceneAndEndsWithIt) {

@@ -65,11 +65,11 @@ class FSMLines : public EngineTest {};
 TEST_F(FSMLines, TellOfTransitionsThatDoNotExist) {
   Machine m;
   m.idle.DeleteTransition(&m.toRun);
-  EXPECT_TRUE(Logged("The transition id does not exist!"));
+  EXPECT_TRUE(TakeLogged("The transition id does not exist!"));
   m.idle.DeleteTransition(nullptr);
-  EXPECT_TRUE(Logged("Transition is invalid"));
+  EXPECT_TRUE(TakeLogged("Transition is invalid"));
   EXPECT_EQ(m.idle.GetNextState(nullptr), InvalidState::GetInvalidState());
-  EXPECT_TRUE(Logged("Input transition is invalid!"));
+  EXPECT_TRUE(TakeLogged("Input transition is invalid!"));
 }
 
 }  // namespace

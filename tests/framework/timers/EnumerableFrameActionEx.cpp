@@ -11,7 +11,7 @@ class SpreadWork : public EngineTest {
   /// Starts work on this many items. Each item takes this many seconds.
   void Start(int items, double seconds) {
     EnumerableFrameActionEx::AttachEnumerableFrameAction(
-        SceneObject::Make("host")->Place(), std::vector<int>(items),
+        SceneObject::Make("host")->GetTransform(), std::vector<int>(items),
         [this, seconds](int) {
           ++handled;
           time->Advance(seconds);
@@ -49,7 +49,7 @@ TEST_F(SpreadWork, ForgottenWorkFailsSilently) {
   TaskSafeEx::FireAndForget(answer.Task());
   answer.Fail(std::make_exception_ptr(std::runtime_error("nobody minds")));
   Frames(2);
-  EXPECT_FALSE(Logged("nobody minds"));
+  EXPECT_FALSE(TakeLogged("nobody minds"));
 }
 
 TEST(TimedFetchItem, TellsWhenItsValueIsDue) {

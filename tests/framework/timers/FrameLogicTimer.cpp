@@ -49,8 +49,8 @@ TEST_F(LogicTimers, AFailingActionLeavesTheOthersAlone) {
   timers->StartTimer(0, nullptr);
   timers->StartTimer(0, Note('b'));
   EXPECT_EQ(Step(0), "b");
-  EXPECT_TRUE(Logged("Timer Crash nothing"));
-  EXPECT_TRUE(Logged("Timer Crash ") && Logged("torn") && Logged("there is nothing to call"));
+  EXPECT_TRUE(TakeLogged("Timer Crash nothing"));
+  EXPECT_TRUE(TakeLogged("Timer Crash ") && TakeLogged("torn") && TakeLogged("there is nothing to call"));
   EXPECT_EQ(Step(0), "");
 }
 

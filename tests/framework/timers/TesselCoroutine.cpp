@@ -78,7 +78,7 @@ TEST_F(PuzzleRoutines, AFailingStepEndsItsRoutineOnly) {
   runner->StartCoroutine(Fail(&noted));
   runner->StartCoroutine(Count(&noted, 'b', 3));
   EXPECT_EQ(Step(0), "b");
-  EXPECT_TRUE(Logged("a step broke"));
+  EXPECT_TRUE(TakeLogged("a step broke"));
   EXPECT_EQ(Step(0), "b");
 }
 

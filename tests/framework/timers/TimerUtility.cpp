@@ -91,7 +91,7 @@ TEST_F(NamedTimers, AFailingCallbackIsReportedOnceAndLeavesTheOthersAlone) {
   EXPECT_EQ(Frame(), "!!b");
   EXPECT_EQ(Frame(), "!");
   EXPECT_EQ(Frame(), "");
-  EXPECT_TRUE(Logged("torn") && Logged("frayed"));
+  EXPECT_TRUE(TakeLogged("torn") && TakeLogged("frayed"));
 }
 
 TEST_F(NamedTimers, LoopsEndByCountOrWithTheirOwner) {

@@ -30,7 +30,7 @@ TEST_F(FakeUser, TheFirstWrongValueIsToldAndNothingIsLost) {
     Tool::gameServer = c.gameServer, Tool::payServer = c.payServer;
     Tool::deviceId = c.deviceId, Tool::loginId = c.loginId;
     Tool::Switch(task);
-    EXPECT_TRUE(Logged(c.fault));
+    EXPECT_TRUE(TakeLogged(c.fault));
   }
   EXPECT_EQ(Preferences::GetText("kept"), "yes");
   EXPECT_FALSE(Application::ExitCode());
@@ -43,7 +43,7 @@ TEST_F(FakeUser, TheOtherPlayerIsOnlyLookedAt) {
   Tool::Switch(task);
   Frames();
   EXPECT_TRUE(Application::ExitCode());
-  EXPECT_FALSE(Logged("secret-key"));
+  EXPECT_FALSE(TakeLogged("secret-key"));
 
   Restart();
   GameSetting::Instance()->IsNetworkAvailable = true;

@@ -42,7 +42,8 @@ TEST_F(UtilitiesTest, APlaceInAnOrderIsFound) {
   for (auto [score, place] : {std::pair{50, 0}, {150, 1}, {200, 2}, {300, -1}})
     EXPECT_EQ(BSFirstSatisfied(layers, [score = score](int complete) { return score < complete; }), place) << score;
   Ref<SceneObject> root = SceneObject::Make("Root");
-  for (float height : {1.f, 2.f, 4.f}) SceneObject::Make("Floor", root)->Place()->SetLocalPosition({0, height, 0});
+  for (float height : {1.f, 2.f, 4.f})
+    SceneObject::Make("Floor", root)->GetTransform()->SetLocalPosition({0, height, 0});
   auto height = [](Ref<Transform> floor) { return floor->LocalPosition().y; };
   for (auto [own, place] : {std::pair{0.f, 0}, {3.f, 2}, {5.f, 3}})
     EXPECT_EQ(

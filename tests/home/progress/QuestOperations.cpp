@@ -11,7 +11,7 @@ class QuestOperationsTest : public StoryTest {
     Install();
     Restart();
     QuestManager::CallQuestOperations(Ids{"x"});
-    return Done();
+    return TakeOperations();
   }
   void Note(std::initializer_list<std::string> operations) {
     for (const std::string& name : operations)
@@ -48,6 +48,6 @@ TEST_F(QuestOperationsTest, ARowThatCannotRunIsSkipped) {
   EXPECT_EQ(
       Run({"Explode,a", "DaySeparator", "SetFacilityVisible,a", "AddAutoPlot,r", "UnlockRegion", "UnlockRegion,r"}),
       "r ");
-  EXPECT_TRUE(Logged("Explode is unknown"));
-  EXPECT_FALSE(Logged("DaySeparator"));
+  EXPECT_TRUE(TakeLogged("Explode is unknown"));
+  EXPECT_FALSE(TakeLogged("DaySeparator"));
 }

@@ -52,7 +52,7 @@ class StoryTest : public PlayerTest {
     for (const std::string& id : quests) Quests()->FinishQuest(id);
   }
   /// Returns the quest operations that have run since the last call.
-  static std::string Done() {
+  static std::string TakeOperations() {
     auto done = ScriptGlobal<std::string>("Done");
     RunScript("Done = ''", "operations");
     return done;

@@ -17,18 +17,18 @@ class CameraControlTest : public EngineTest {
   void SetUp() override {
     EngineTest::SetUp();
     rig = SceneObject::Make("Rig");
-    rig->Place()->SetPosition({0, 0, -10});
+    rig->GetTransform()->SetPosition({0, 0, -10});
     rig->Add<Camera>();
     control = rig->Add<CameraControl>();
     even.AniCurve = Curve({{0, 1}, {1, 1}});
     even.FreshArea();
   }
   static Ref<Transform> Mark(Vector3 at) {
-    Ref<Transform> mark = SceneObject::Make("Mark")->Place();
+    Ref<Transform> mark = SceneObject::Make("Mark")->GetTransform();
     mark->SetPosition(at);
     return mark;
   }
-  Vector3 At() const { return rig->Place()->Position(); }
+  Vector3 At() const { return rig->GetTransform()->Position(); }
 
   Ref<SceneObject> rig;
   Ref<CameraControl> control;
@@ -82,7 +82,7 @@ TEST_F(CameraControlTest, AFingerEndsAMoveAndWithItsLastTargetAFocus) {
   Frames(3);
   guest->Object()->Destroy();
   Frames();
-  rig->Place()->SetPosition({-5, 0, -10});
+  rig->GetTransform()->SetPosition({-5, 0, -10});
   Frames(10);
   EXPECT_EQ(At(), Vector3(-5, 0, -10));
 }
@@ -129,7 +129,7 @@ class StoryCameraTest : public EngineTest {
   }
   float RestsAt() {
     Frames(60);
-    return main->Place()->Position().x;
+    return main->GetTransform()->Position().x;
   }
 
   Ref<SceneObject> stage;
@@ -207,7 +207,7 @@ TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentr
 
 TEST_F(StoryCameraTest, AViewThatGrowsAtTheEdgeIsInTheBoxAtOnceAndDoesNotSwing) {
   using enum RawPointer::Kind;
-  stage->GetBelow<DragVCamera2D>()->Edge = {};
+  stage->FindInTree<DragVCamera2D>()->Edge = {};
   Feed(Press, 0, 0);
   Frames();
   Feed(Move, 0, 100);
@@ -217,7 +217,7 @@ TEST_F(StoryCameraTest, AViewThatGrowsAtTheEdgeIsInTheBoxAtOnceAndDoesNotSwing) 
   Pointers::Feed({.kind = Wheel, .wheel = {0, -10}});
   for (int frame = 0; frame < 5; ++frame) {
     Frames();
-    EXPECT_NEAR(main->Place()->Position().x, -30 + 6.25f * Display::Aspect(), 0.01);
+    EXPECT_NEAR(main->GetTransform()->Position().x, -30 + 6.25f * Display::Aspect(), 0.01);
   }
 }
 
@@ -231,16 +231,16 @@ TEST_F(StoryCameraTest, AnAuthoredClipSendsTheStoryCameraToAPlaceOnce) {
   VCamManager::Instance()->SwitchCamTo(VCamManager::EVcam::StoryCam);
   director->Play();
   Frames(10);
-  stage->Child("Well")->Place()->SetPosition({});
+  stage->Child("Well")->GetTransform()->SetPosition({});
   Frames(90);
-  EXPECT_LT(Vector3::Distance(main->Place()->Position(), {8, 3, -9}), 0.01f);
+  EXPECT_LT(Vector3::Distance(main->GetTransform()->Position(), {8, 3, -9}), 0.01f);
   EXPECT_EQ(main->HalfHeight(), 3);
-  EXPECT_FALSE(stage->GetBelow<DragVCamera2D>()->CamInputControl);
+  EXPECT_FALSE(stage->FindInTree<DragVCamera2D>()->CamInputControl);
 
   VCamManager::Instance()->SwitchCamTo(VCamManager::EVcam::DragCam);
   Frames();
-  EXPECT_EQ(main->Place()->Position(), Vector3(1, 1, -5));
-  EXPECT_TRUE(stage->GetBelow<DragVCamera2D>()->CamInputControl);
+  EXPECT_EQ(main->GetTransform()->Position(), Vector3(1, 1, -5));
+  EXPECT_TRUE(stage->FindInTree<DragVCamera2D>()->CamInputControl);
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST_F(ConstructUtilityTest, LayersPassAnExceptedParentAndSafeDestroyLeavesNoGap
   Ref<SceneObject> parent = SceneObject::Make("Parent"), child = SceneObject::Make("Child", parent);
   parent->SetLayer(1);
   child->SetActive(false);
-  ConstructUtility::SetLayer(parent->Place(), 2, {1});
+  ConstructUtility::SetLayer(parent->GetTransform(), 2, {1});
   EXPECT_EQ(std::pair(parent->Layer(), child->Layer()), std::pair(1, 2));
   ConstructUtility::SafeDestroy(child);
   EXPECT_EQ(parent->ChildCount(), 0);
@@ -27,7 +27,7 @@ TEST_F(ConstructUtilityTest, AFileComesBackAndAMissingOneGivesNone) {
   ConstructUtility::SavePersistentData("note", {1, 2, 3});
   for (const std::string name : {"note", "other"}) {
     std::vector<std::optional<Bytes>> answers;
-    FramesUntil(SceneObject::Make("Host")->Place()->StartRoutine(
+    FramesUntil(SceneObject::Make("Host")->GetTransform()->StartRoutine(
         ConstructUtility::LoadPathDataCoroutine(ConstructUtility::FileToPersistentPath(name), false,
                                                 [&](std::optional<Bytes> got) { answers.push_back(got); })));
     EXPECT_EQ(answers, std::vector{name == "note" ? std::optional(Bytes{1, 2, 3}) : std::nullopt});

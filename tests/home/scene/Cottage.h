@@ -16,14 +16,14 @@ class CottageTest : public AssetsTest {
   /// Returns a facility of the region "Hall". Creates it if it doesn't exist yet.
   static Ref<FacilityBase> Get(const std::string& id) { return Home()->EnsureFacilityPrepared("Hall:" + id); }
   /// Repairs a facility of the region "Hall", and returns it.
-  static Ref<FacilityBase> Shown(const std::string& id);
+  static Ref<FacilityBase> ShowAsNew(const std::string& id);
   static Ref<SpriteDrawing> DrawingOf(Ref<Component> shown);
   static std::string SpriteOf(Ref<Component> shown);
   /// Returns the parent, index, name, position, scale and colour as a text, to compare them.
-  static std::string Standing(Ref<Component> shown);
-  static int Posted(const std::string& event);
+  static std::string DescribeDrawing(Ref<Component> shown);
+  static int CountSound(const std::string& event);
   void Wait(float seconds) { Frames(ToInt(seconds * 60) + 1); }
-  Callback<void()> Counted() {
+  Callback<void()> CallCounter() {
     return [this] { ++calls; };
   }
 

@@ -69,13 +69,13 @@ TEST_F(Scenery, ARecordThatDoesNotFitBuildsNothing) {
   faulty[2].vertexLength = 7, faulty[3].textureIndexArray[0] = 1;
   for (const AggresiveSpriteCombineInfo& info : faulty) {
     EXPECT_FALSE(Merged(info)->Get<MeshDrawing>());
-    EXPECT_TRUE(Logged("do not fit"));
+    EXPECT_TRUE(TakeLogged("do not fit"));
   }
   Ref<SceneObject> group = SceneObject::Make("Group");
   group->Add<SpriteRepeatRender>()->info = SpriteRepeatInfo{.localPositionArray = {{}}, .spriteArray = {square}};
   Frames();
   EXPECT_EQ(group->ChildCount(), 0);
-  EXPECT_TRUE(Logged("do not fit"));
+  EXPECT_TRUE(TakeLogged("do not fit"));
 }
 
 TEST_F(Scenery, RepeatedSpritesBecomeTheItemsOfAnOldFacility) {
@@ -102,17 +102,17 @@ TEST_F(Scenery, AnOldFacilityWithoutARegionIsLockedAndSurvivesItsEffects) {
   EXPECT_EQ(facility->FacilitySpriteRenderer->Picture()->Name(), "sofa_2");
   facility->OnClick();
   EXPECT_FALSE(facility->IsRepairable());
-  const std::string before = Standing(facility);
-  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, Counted());
-  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, Counted());
+  const std::string before = DescribeDrawing(facility);
+  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, CallCounter());
+  facility->ShowConstructFx("missing_2", 0.1f, {}, 0, false, CallCounter());
   Wait(0.2f);
   EXPECT_EQ(std::exchange(calls, 0), 2);
-  EXPECT_EQ(Standing(facility), before);
-  facility->ShowConstructFx("sofa_2", 0, {}, 0, false, Counted());
+  EXPECT_EQ(DescribeDrawing(facility), before);
+  facility->ShowConstructFx("sofa_2", 0, {}, 0, false, CallCounter());
   EXPECT_TRUE(facility->IsInConstructFx());
   FxManager::Instance()->EndConstructEffects();
   EXPECT_EQ(calls, 1);
-  EXPECT_EQ(Standing(facility), before);
+  EXPECT_EQ(DescribeDrawing(facility), before);
 }
 
 TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
@@ -140,7 +140,7 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
   };
   auto alpha = [&](int copy) {
     return system->Object()
-        ->AllBelow<Drawing>(In::WholeTree)
+        ->FindAllInTree<Drawing>(In::WholeTree)
         .at(copy)
         ->SharedMaterial()
         ->Colour(Params::Of("_TintColor"))
@@ -158,6 +158,6 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
   system->NeedShowWeather(false, false);
   Frames(3, 0.1), Frames(1, 0), Frames(12, 0.1);
   EXPECT_EQ(alpha(0), 0);
-  EXPECT_EQ(view->Child("Snow/Root")->Place()->LocalScale().x, 1)
+  EXPECT_EQ(view->Child("Snow/Root")->GetTransform()->LocalScale().x, 1)
       << "the snow was scaled although the camera cannot zoom";
 }

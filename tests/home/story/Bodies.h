@@ -30,7 +30,7 @@ class BodyTest : public EngineTest {
     for (int frame = 0; frame < Round(seconds / Step); ++frame) Update(), Frames();
   }
   Ref<Transform> Bone(const std::string& name) const {
-    for (Ref<Transform> bone : body->MyTransform()->Object()->AllBelow<Transform>())
+    for (Ref<Transform> bone : body->MyTransform()->Object()->FindAllInTree<Transform>())
       if (bone->Object()->Name() == name) return bone;
     return nullptr;
   }
@@ -40,7 +40,7 @@ class BodyTest : public EngineTest {
     return SignedAngle({ahead.x, ahead.z}, {1, 0});
   }
   static float AlphaOf(Ref<SceneObject> object) {
-    return object->GetBelow<ModelDrawing>()->SharedMaterial()->Float(Params::Of("_Alpha"));
+    return object->FindInTree<ModelDrawing>()->SharedMaterial()->Float(Params::Of("_Alpha"));
   }
 
   Shared<DrawableObject> body;

@@ -34,9 +34,9 @@ TEST_F(Drawables, TheHeadTurnsWithinItsLimitAndNeverAddsUp) {
   EXPECT_NEAR(DeltaAngle(170, Facing("Bip001 Head")), 20, 1);
   body->LookAt({0, 1, 0});
   body->SetHeadDegreeTarget(100, false);
-  int tree = SceneObject::TreeState();
+  int tree = SceneObject::TreeVersion();
   Pass(2);
-  EXPECT_EQ(SceneObject::TreeState(), tree);
+  EXPECT_EQ(SceneObject::TreeVersion(), tree);
   EXPECT_EQ(body->CurrentBodyDegree(), -90);
   EXPECT_NEAR(Facing("Bip001 Head"), -120, 1);
 }
@@ -53,7 +53,7 @@ TEST_F(Drawables, FeetStayPlanted) {
 
 TEST_F(Drawables, ACrossFadeAlwaysEnds) {
   body->PlayAnimation("no such clip", true);
-  EXPECT_TRUE(Logged("no such clip"));
+  EXPECT_TRUE(TakeLogged("no such clip"));
   EXPECT_TRUE(body->IsAnimationPlaying("no such clip"));
   Pass(0.5f);
   EXPECT_FALSE(body->IsAnimationPlaying("no such clip"));
@@ -67,7 +67,7 @@ TEST_F(Drawables, ACrossFadeAlwaysEnds) {
 }
 
 TEST_F(Drawables, ASimulationFindsThePartnerAndReturnsToWhatWasAsked) {
-  Ref<Transform> partner = SceneObject::Make("Partner")->Place();
+  Ref<Transform> partner = SceneObject::Make("Partner")->GetTransform();
   body->PlayAnimation("nod", true);
   Pass(0.1f);
   body->SimluteLinkTransform(partner, "hand_over", 180, "link01");
@@ -94,10 +94,10 @@ TEST_F(Drawables, KeysComeOnceAPassInBothDirections) {
 
 TEST_F(Drawables, AnotherSkinFollowsTheBonesAndTheAlpha) {
   Ref<SceneObject> root = body->MyTransform()->Object();
-  Ref<ModelDrawing> own = root->GetBelow<ModelDrawing>();
+  Ref<ModelDrawing> own = root->FindInTree<ModelDrawing>();
   body->SetAlphaTarget(0.5f, true);
   body->ChangeSkin("Ansel_winter");
-  Ref<ModelDrawing> winter = root->GetBelow<ModelDrawing>();
+  Ref<ModelDrawing> winter = root->FindInTree<ModelDrawing>();
   EXPECT_NE(winter, own);
   EXPECT_EQ(winter->Bones()[0], Bone("Bip001 Pelvis"));
   EXPECT_EQ(AlphaOf(root), 0.5f);
@@ -105,17 +105,17 @@ TEST_F(Drawables, AnotherSkinFollowsTheBonesAndTheAlpha) {
   Pass(1);
   EXPECT_EQ(AlphaOf(root), 0);
   body->ChangeSkin("Ansel");
-  EXPECT_EQ(root->GetBelow<ModelDrawing>(), own);
+  EXPECT_EQ(root->FindInTree<ModelDrawing>(), own);
   EXPECT_EQ(AlphaOf(root), 0);
 }
 
 TEST_F(Drawables, WhatIsMissingIsLoggedAndMakesNothing) {
   EXPECT_FALSE(DrawableObject::CreateObject("Nobody"));
-  EXPECT_TRUE(Logged("There is no drawable Nobody"));
+  EXPECT_TRUE(TakeLogged("There is no drawable Nobody"));
   EXPECT_FALSE(DrawableObject::CreateObject(DrawableObject::DrawType::Model, "Nothing", "Ghost",
                                             [](Shared<DrawableObject>) { FAIL(); }));
-  EXPECT_TRUE(Logged("Ghost has no body"));
-  Logged("Nothing");
+  EXPECT_TRUE(TakeLogged("Ghost has no body"));
+  TakeLogged("Nothing");
   EXPECT_THROW(ModelMesh::Read(Bytes{'M', 'D', 'L', '1', 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}), BinaryError);
 }
 
@@ -148,7 +148,7 @@ TEST_F(Drawables, APropIsHandedBackOnce) {
 
 TEST_F(Drawables, AnOutsideObjectComesBackAsItWas) {
   Ref<LinkObject> box = Box();
-  Ref<Transform> grip = box->Object()->Child(0)->Place();
+  Ref<Transform> grip = box->Object()->Child(0)->GetTransform();
   box->IsExternalGameObject = true;
   Pass(0.2f);
   EXPECT_LT(Vector3::Distance(grip->Position(), Bone("link_L")->Position()), 0.001f);
@@ -169,7 +169,7 @@ TEST_F(Drawables, ACarrierIsOneSolidThatFadesEvenlyAndAllocatesNothing) {
   body->SetBodyDegreeTarget(60, true);
   body->PlayAnimation("tixiangzizoulu", true);
   Pass(2);
-  EXPECT_EQ(Renderer::LastFrame().calls, 2);
+  EXPECT_EQ(Renderer::LastFrameCounts().calls, 2);
   EXPECT_EQ(Allocations([&] {
               for (int frame = 0; frame < 40; ++frame) Update();
             }),
@@ -190,7 +190,7 @@ TEST_F(Drawables, ACarrierIsOneSolidThatFadesEvenlyAndAllocatesNothing) {
   EXPECT_GT(lit, 100);
   EXPECT_GT(even, lit * 0.6);
   photograph(0);
-  EXPECT_EQ(Renderer::LastFrame().vertices, 0);
+  EXPECT_EQ(Renderer::LastFrameCounts().vertices, 0);
 }
 
 TEST_F(Drawables, AnAnimatedWayIsBentOntoRealPlacesAndMovedOnceAFrame) {
@@ -214,7 +214,7 @@ TEST_F(Drawables, AnAnimatedWayIsBentOntoRealPlacesAndMovedOnceAFrame) {
     lerp->PlayAnimator();
   }
   Frames(30);
-  EXPECT_LT(Vector3::Distance(stage->Child("Star")->Place()->Position(), {15, 3}), 0.2f);
+  EXPECT_LT(Vector3::Distance(stage->Child("Star")->GetTransform()->Position(), {15, 3}), 0.2f);
   Frames(40);
   EXPECT_TRUE(animator->Enabled());
 }

@@ -25,7 +25,7 @@ struct Persons : BodyTest {
   Callback<void()> Count() {
     return [this] { ++calls; };
   }
-  Vector2 Where() const { return ansel->Place()->Position(); }
+  Vector2 Where() const { return ansel->GetTransform()->Position(); }
 
   Ref<SceneObject> floor;
   Ref<Person> ansel;
@@ -78,7 +78,7 @@ TEST_F(Persons, AWalkEndsAlsoWithoutAWay) {
   ansel->GoToPathPointOneByOne({{0, 8}, {1, 4}}, false, 3, Count());
   Pass(9);
   EXPECT_EQ(Where(), Vector2(1, 4)) << "the walk ended at a point out of reach";
-  EXPECT_TRUE(Logged("[NavMesh]"));
+  EXPECT_TRUE(TakeLogged("[NavMesh]"));
 
   floor->SetActive(false);
   ansel->GotoPosition({3, 0}, Count());
@@ -89,7 +89,7 @@ TEST_F(Persons, AWalkEndsAlsoWithoutAWay) {
   Frames(10);
   EXPECT_EQ(Where(), Vector2(3, 0));
   EXPECT_EQ(calls, 2);
-  EXPECT_TRUE(Logged("[NavMesh]"));
+  EXPECT_TRUE(TakeLogged("[NavMesh]"));
 }
 
 TEST_F(Persons, AWalkWithoutSpeedEndsAndASlowOneIsLeftAlone) {
@@ -100,7 +100,7 @@ TEST_F(Persons, AWalkWithoutSpeedEndsAndASlowOneIsLeftAlone) {
   Pass(4);
   EXPECT_EQ(Where(), Vector2(-3, 0));
   EXPECT_EQ(calls, 1);
-  EXPECT_TRUE(Logged("[NavMesh]"));
+  EXPECT_TRUE(TakeLogged("[NavMesh]"));
 }
 
 TEST_F(Persons, AWalkWaitsForNoAnimationThatNeverEnds) {
@@ -199,14 +199,14 @@ TEST_F(Persons, AGuestWalksHomeAndComesBackFromThePool) {
   EXPECT_EQ(Manager()->AllPerson, std::vector{ansel});
   EXPECT_EQ(Manager()->AddPerson("Fenn"), guest);
   EXPECT_TRUE(guest->IsVisible());
-  EXPECT_EQ(guest->Place()->Position().x, -3);
+  EXPECT_EQ(guest->GetTransform()->Position().x, -3);
 }
 
 TEST_F(Persons, AResidentIsShownOnlyOnceAndLeavesOnFoot) {
   Manager()->SetPersonResident("Dog", {"2,1"});
   Manager()->CreateResidentPerson();
   Ref<Person> dog = Manager()->GetPerson("Dog");
-  EXPECT_EQ(Vector2(dog->Place()->Position()), Vector2(2, 1));
+  EXPECT_EQ(Vector2(dog->GetTransform()->Position()), Vector2(2, 1));
   dog->PlayAnimation("sit");
   for (bool visible : {true, false}) Manager()->SetAllResidentPersonVisible(visible);
   EXPECT_FALSE(dog->IsVisible());
@@ -241,7 +241,7 @@ TEST_F(Persons, HeStopsForNobodyInSomebodyElsesPlace) {
   wanda->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());
   ansel->SetPosition({-2, 0});
   ansel->GotoPosition({5, 0});
-  while (!ansel->IsInTheWay()) Frames();
+  while (!ansel->OverlapsAnotherPerson()) Frames();
   ansel->SetCurrentActorController(SceneObject::Make("Plot")->Add<ActorController>());
   for (int tap = 0; tap < 2; ++tap) ansel->OnClick();
   Pass(2);
@@ -287,9 +287,9 @@ TEST_F(Persons, WalkersTakeNoMemoryAndLeaveTheTreeAlone) {
     Manager()->AddPerson(id)->GotoPosition({9, 1});
   }
   Pass(1);
-  const int tree = SceneObject::TreeState();
+  const int tree = SceneObject::TreeVersion();
   EXPECT_EQ(Allocations([&] { Pass(1.5f); }), 0);
-  EXPECT_EQ(SceneObject::TreeState(), tree);
+  EXPECT_EQ(SceneObject::TreeVersion(), tree);
   EXPECT_GT(ansel->MoveSpeed(), 2);
 }
 

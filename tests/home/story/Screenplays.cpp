@@ -26,13 +26,13 @@ struct Screenplays : AssetsTest {
       "InfoList": [ ["a", [], [], []], ["b", [], [], []], ["c", [], [], []],
                     ["Solo", ["Ansel"], [], []], ["duo", ["Dog", "Ansel"], [], [], "RegDays-Lt,0"] ] } })");
     Install();
-    ForgetWhatOutlastsTheHome();
+    ClearStaticData();
   }
   void TearDown() override {
-    ForgetWhatOutlastsTheHome();
+    ClearStaticData();
     AssetsTest::TearDown();
   }
-  static void ForgetWhatOutlastsTheHome() {
+  static void ClearStaticData() {
     RunScript("ScreenplayManager._screenplayInfoDict = nil  AutoPlotAIManager._allPlots = {}", "test",
               ScriptTable::New(true));
   }
@@ -64,8 +64,8 @@ TEST_F(Screenplays, WhatCannotPlayIsAnsweredAtOnce) {
 }
 
 TEST_F(Screenplays, TheirWordsMayTakeSomethingForGranted) {
-  EXPECT_TRUE(Manager()->IsTrueNow("solo"));
-  EXPECT_FALSE(Manager()->IsTrueNow("Duo"));
+  EXPECT_TRUE(Manager()->IsConditionMet("solo"));
+  EXPECT_FALSE(Manager()->IsConditionMet("Duo"));
 }
 
 TEST_F(Screenplays, ARestartKeepsOnlyTheNewestCallback) {
@@ -129,14 +129,14 @@ TEST_F(Screenplays, AnActionThatAScriptHasKeptOutlivesItsMachine) {
 }
 
 TEST_F(Screenplays, TheCastOfWhatRunsOrWaitsIsKnownBeforeItAppears) {
-  EXPECT_FALSE(Manager()->IsCast("Ansel"));
+  EXPECT_FALSE(Manager()->IsActorInScreenplay("Ansel"));
   Start("Solo");
-  EXPECT_TRUE(Manager()->IsCast("Ansel"));
-  EXPECT_FALSE(Manager()->IsCast("Dog"));
+  EXPECT_TRUE(Manager()->IsActorInScreenplay("Ansel"));
+  EXPECT_FALSE(Manager()->IsActorInScreenplay("Dog"));
   EndAll();
   Manager()->DoPause();
   Start("duo");
-  EXPECT_TRUE(Manager()->IsCast("Dog"));
+  EXPECT_TRUE(Manager()->IsActorInScreenplay("Dog"));
 }
 
 TEST_F(Screenplays, TheEndOfTheHomeTakesItsPausesAlong) {
@@ -158,7 +158,7 @@ struct AutoPlots : Screenplays {
   static bool Is(AutoPlotFSM::StateUID state) { return Plots()->Fsms().Get(EAutoPlotLine::Main)->IsInState(state); }
   /// Waits as long as the start of a plot (a short scene that starts automatically) can take. Returns the name of the
   /// plot that is playing then, or an empty text.
-  std::string Next() {
+  std::string WaitForPlot() {
     Frames(60, 0.1);
     const auto& running = Manager()->ActorControllerList;
     return running.empty() ? "" : running.back()->PrefabName;
@@ -172,18 +172,18 @@ struct AutoPlots : Screenplays {
 
 TEST_F(AutoPlots, ALineTakesTurnsAndLeavesOutWhatCannotBeSeen) {
   Add("a"), Add("b"), Add("c", "Far");
-  EXPECT_EQ(Next(), "");
+  EXPECT_EQ(WaitForPlot(), "");
   Plots()->DoStart();
   std::string last;
   for (int turn = 0; turn < 8; ++turn) {
-    const std::string playing = Next();
+    const std::string playing = WaitForPlot();
     EXPECT_TRUE((playing == "a" || playing == "b") && playing != last) << playing;
     last = playing;
     EndAll();
   }
   Plots()->DOEndAutoPlot();
   Plots()->DoStart();
-  EXPECT_EQ(Next(), "");
+  EXPECT_EQ(WaitForPlot(), "");
 }
 
 TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
@@ -191,7 +191,7 @@ TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
   Plots()->DoStart();
   auto objectsAfter = [&](int plots) {
     for (int played = 0; played < plots; ++played) {
-      EXPECT_EQ(Next(), "a");
+      EXPECT_EQ(WaitForPlot(), "a");
       EndAll();
     }
     Frames();
@@ -207,25 +207,25 @@ TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
 TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
   Add("solo");
   Plots()->DoStart();
-  EXPECT_EQ(Next(), "");
+  EXPECT_EQ(WaitForPlot(), "");
   EXPECT_TRUE(Is(PrepareConflict));
 
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(Next(), "a");
+  EXPECT_EQ(WaitForPlot(), "a");
 }
 
 TEST_F(AutoPlots, APauseAtTheEntryHoldsALineBackAndATapOnItsPlotDoesNotStopIt) {
   Add("a");
   Manager()->DoPause();
   Plots()->DoStart();
-  EXPECT_EQ(Next(), "");
+  EXPECT_EQ(WaitForPlot(), "");
   EXPECT_FALSE(Manager()->HasWaitScreenPlay());
   Manager()->DoResume();
-  EXPECT_EQ(Next(), "a");
+  EXPECT_EQ(WaitForPlot(), "a");
   Start("a");
   EXPECT_EQ(EndAll(), "a.");
-  EXPECT_EQ(Next(), "a");
+  EXPECT_EQ(WaitForPlot(), "a");
 }
 
 TEST_F(AutoPlots, AfterAReloadWaitingAndPausedLinesGoOn) {
@@ -234,15 +234,15 @@ TEST_F(AutoPlots, AfterAReloadWaitingAndPausedLinesGoOn) {
   Frames(2);
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(Next(), "a");
+  EXPECT_EQ(WaitForPlot(), "a");
   EndAll();
 
   Plots()->DOPauseAutoPlot();
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(Next(), "");
+  EXPECT_EQ(WaitForPlot(), "");
   Plots()->DOResumeAutoPlot();
-  EXPECT_EQ(Next(), "a");
+  EXPECT_EQ(WaitForPlot(), "a");
 }
 
 }  // namespace

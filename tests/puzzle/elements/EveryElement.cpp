@@ -73,7 +73,7 @@ class EveryElementTest : public LevelTest, public testing::WithParamInterface<Sa
   /// Plays moves all over the board. Returns the board and the remaining targets after each move.
   std::vector<std::string> PlayOut(const std::string& drawing, int moves = 400) {
     Random::Seed(7);
-    Play(drawing);
+    StartLevel(drawing);
     std::vector<std::string> boards;
     Random hand(3);
     while (!Game().IsGameEnd() && std::ssize(boards) < moves) {
@@ -95,7 +95,7 @@ TEST_P(EveryElementTest, ItsLevelIsWon) {
 
 TEST_P(EveryElementTest, TheFinalPopEndsWhileItStands) {
   std::string settings = GetParam().settings;
-  Play(Drawing(GetParam(), settings.substr(0, settings.find("targets")) + "targets Egg 1"));
+  StartLevel(Drawing(GetParam(), settings.substr(0, settings.find("targets")) + "targets Egg 1"));
   Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
   Await([] { return Game().IsGameEnd(); });
   EXPECT_TRUE(Game().Level->TrueForWin());
@@ -108,14 +108,14 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
   std::vector<std::string> drawn = PlayOut(drawing, 20);
   ASSERT_EQ(drawn.size(), silent.size());
   for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], silent[move]) << "after move " << move;
-  EXPECT_FALSE(Logged("missing") || Logged("Missing"));
+  EXPECT_FALSE(TakeLogged("missing") || TakeLogged("Missing"));
 }
 
 /// HitsAnything() decides whether a hammer is paid for and where planes fly, so it must agree with what a hit really
 /// does.
 TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
   for (FastVector2Int place : {FastVector2Int(3, 2), {4, 2}, {3, 3}, {4, 3}}) {
-    Play(Drawing(GetParam(), GetParam().settings));
+    StartLevel(Drawing(GetParam(), GetParam().settings));
     PuzzleBlockInstance& cell = Cell(place.x, place.y);
     const bool isTold = PopingHelper::HitsAnything(cell, EliminateType::Power);
 
@@ -165,9 +165,9 @@ TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
       else if (PuzzleNodeInstance* item = cell.ExecuteKey(NodeKey(items[deed % 5], NodeValue::None), false))
         PuzzlePopGroupSelf::CreateAndPop(*item, false, nullptr, 0.25f);
     }
-    Settle();
+    WaitUntilIdle();
     Frames(60);
-    Settle();
+    WaitUntilIdle();
     if (!Game().IsGameEnd()) EXPECT_EQ(PuzzleBoardCheck::Faults(), "") << seed << "\n" << Board().ToString();
     Leave();
   }

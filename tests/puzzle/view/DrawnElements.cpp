@@ -39,7 +39,7 @@ TEST_F(DrawnElements, ABoardFullOfThemRestsWithoutAllocating) {
 }
 
 TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
-  Play(Baked("colours r g b\npieces\n  o  o o\n  Og o |"));
+  StartLevel(WithCakes("colours r g b\npieces\n  o  o o\n  Og o |"));
   auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
   uint32_t dice = NodeFactory::GetRandomState().lastvalue();
   Await([&, first = ball->StarImage->Tint()] { return ball->StarImage->Tint() != first; });
@@ -53,7 +53,7 @@ TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
 }
 
 TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
-  Play(Baked("pieces\n  o  o o\n  Og o |"));
+  StartLevel(WithCakes("pieces\n  o  o o\n  Og o |"));
   auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
   ball->OnColorChange(NodeValue::Green, NodeValue::Red);
   ball->Reset();
@@ -61,7 +61,7 @@ TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
 }
 
 TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
-  Play(Baked("water-drops 1\npieces\n  o  o o o o\n  L1 o g o |"));
+  StartLevel(WithCakes("water-drops 1\npieces\n  o  o o o o\n  L1 o g o |"));
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
   Frames(25);
   auto drop = ViewOf<GameStateWaterDrop>(Node(3, 1)->PuzzleStatuses, PopableElementType::WaterDrop);
@@ -69,14 +69,14 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   ASSERT_FALSE(drop->Object()->Active());
   while (!drop->Object()->Active()) PuzzleViews::Spawn("WaterDrop");  // takes views from the pool until it is reused
   drop->Reset(1);
-  Vector3 place = drop->Place()->Position();
+  Vector3 place = drop->GetTransform()->Position();
   Frames(60);
-  EXPECT_EQ(drop->Place()->Position(), place);
+  EXPECT_EQ(drop->GetTransform()->Position(), place);
   EXPECT_TRUE(drop->IsFlying());
 }
 
 TEST_F(DrawnElements, ASliceThatHasArrivedNoLongerFliesAboveTheBoard) {
-  Play(Baked("targets SnowMan\npieces\n  o Z2 Z2 o\n  o Z2 Z2 |"));
+  StartLevel(WithCakes("targets SnowMan\npieces\n  o Z2 Z2 o\n  o Z2 Z2 |"));
   auto flying = [] {
     int count = 0;
     Ref<SceneObject> layer = GameMain::Instance()->ShadowLayer->Object();
@@ -91,23 +91,25 @@ TEST_F(DrawnElements, ASliceThatHasArrivedNoLongerFliesAboveTheBoard) {
 }
 
 TEST_F(DrawnElements, IceBurstsWhereItWasThoughItsViewHasMovedOn) {
-  Play(Baked("pieces layers\n  o o o   . . .\n  g o |   s . ."));
+  StartLevel(WithCakes("pieces layers\n  o o o   . . .\n  g o |   s . ."));
   auto ice = ViewOf<GamePuzzleState>(Cell(1, 1).PuzzleStatuses, PopableElementType::SpreadingIce);
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
   Await([&] { return !ice->Object()->Active(); });
   const auto& bursts = PoolManager::GetPoolBossWithTag("Effects")->PoolItemInfoByName("FX_WaterDrop")->SpawnedClones;
   ASSERT_TRUE(bursts.empty());
-  ice->Place()->SetPosition({50, 50, 0});
+  ice->GetTransform()->SetPosition({50, 50, 0});
   Await([&] { return !bursts.empty(); });
-  EXPECT_LT(Vector2::Distance(bursts.front()->Place()->Position(), Cell(1, 1).SceneBlock->Place()->Position()), 0.01f);
+  EXPECT_LT(
+      Vector2::Distance(bursts.front()->GetTransform()->Position(), Cell(1, 1).SceneBlock->GetTransform()->Position()),
+      0.01f);
 }
 
 TEST_F(DrawnElements, ASheetThatHasRolledIsWholeAgainAndOneLeftInMidPeelHarmsNothing) {
-  std::string papered = Baked("pieces layers\n  o o r o o o   . . . . . .\n  r r g o o |   . . . w w .");
-  Play(papered);
+  std::string papered = WithCakes("pieces layers\n  o o r o o o   . . . . . .\n  r r g o o |   . . . w w .");
+  StartLevel(papered);
   StartSwap({3, 2}, {3, 1});
   Await([] { return !Cell(4, 1).IsWallPaperStayingBlock(); });
-  Play(papered);
+  StartLevel(papered);
   auto sheet = ViewOf<GameStateWallPaperSpine>(Cell(4, 1).PuzzleStatuses, PopableElementType::WallPaper);
   Match();
   Frames(60);
@@ -116,7 +118,7 @@ TEST_F(DrawnElements, ASheetThatHasRolledIsWholeAgainAndOneLeftInMidPeelHarmsNot
   sheet->Reset(0);
   Frames(60);
   EXPECT_EQ(sheet->image->FillAmount(), 1);
-  EXPECT_FALSE(sheet->Object()->GetBelow<SkeletonImage>());
+  EXPECT_FALSE(sheet->Object()->FindInTree<SkeletonImage>());
 }
 
 }  // namespace

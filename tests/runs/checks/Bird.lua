@@ -6,18 +6,18 @@ local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
 
 local Id = "Act_Shuriken"
-local Shot = run.Picture
+local Shot = run.OptionalShot
 
-event.Wake(Id, ShurikenActivity)
+event.Enable(Id, ShurikenActivity)
 
-run.Home()
+run.WaitForHome()
 Player().Info.Level = 8
 local function Bird() return ActivityManager.Instance:GetActivity(Id) end
-local function Ring() return UIManager.Instance.ui.gameObject:GetBelow(PCCAShruikenEnergyConverter, In.WholeTree) end
+local function Ring() return UIManager.Instance.ui.gameObject:FindInTree(PCCAShruikenEnergyConverter, In.WholeTree) end
 local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end
 local function Home()
-  run.Home()
-  event.EndGreetings()
+  run.WaitForHome()
+  event.CloseGreetings()
 end
 local function Win()
   level.Win()
@@ -28,11 +28,11 @@ local function Win()
 end
 local function Begin()
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   run.Seconds(1)
   Shot("BirdStart" .. Bird():GetShurikenLevel())
   level.Start()
-  level.Settle()
+  level.WaitForMove()
 end
 
 -- Before the first win, the bird doesn't appear in levels.
@@ -47,10 +47,10 @@ Bird():SetShurikenLevel(3)
 Begin()
 Shot("BirdRing")
 local before = Planes()
-for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():Place(), true) end
+for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():GetTransform(), true) end
 run.Until("the planes", function() return Bird():GetShurikenTimes() == 1 end)
 assert(LevelInspectorManager.Instance.clickMask:Active())
-level.Settle()
+level.WaitForMove()
 Shot("BirdThrew")
 assert(Planes() == before + 3, Planes())
 Win()
@@ -58,12 +58,12 @@ Win()
 -- The player loses a level while the ring is full and energy is still flying to it. The bird loses one growth step.
 Begin()
 level.Move()
-level.Settle()
-for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():Place(), true) end
+level.WaitForMove()
+for _ = 1, 3 do PlaneEventManager():CollectItem(NodeType.Merged_Area5, Ring():GetTransform(), true) end
 PuzzleGameMain.Instance:SetMoveStep(0)
-run.Panel("PanelMoreMoves")
+run.WaitForPanel("PanelMoreMoves")
 run.Press("Close")
-run.Panel("StartLevel")
+run.WaitForPanel("StartLevel")
 run.Press("Close")
 Home()
 assert(Bird():GetShurikenLevel() == 2)

@@ -1,8 +1,8 @@
 -- Plays every set of construction effects in the home scene. Afterwards all facilities must be visible
 -- and in their old places.
 local run = require('tests.runs.lib.run')
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 
 local home, editor = RegionManager.Instance, ConstructFxEditor.Instance
 local places, playing = {}, 0

@@ -3,8 +3,8 @@
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local words = require("tests.runs.lib.words").Read("...")
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 local quests, looks = QuestManager.Instance, #words > 0
 if not looks then Clock.SetTimeScale(4) end
 
@@ -25,7 +25,7 @@ local function Play(name, start)
 end
 
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if not id then
     Story.EndDay()
   elseif IsWanted(id) then

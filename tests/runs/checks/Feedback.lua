@@ -1,11 +1,11 @@
 -- The player writes a message to the support while the device is offline.
 local run = require("tests.runs.lib.run")
-run.Home()
+run.WaitForHome()
 run.Press("Settings")
-run.Panel("PanelSettings")
+run.WaitForPanel("PanelSettings")
 run.Shot("Settings")
 run.Press("Help")
-local panel = run.Panel("PanelFeedback")
+local panel = run.WaitForPanel("PanelFeedback")
 run.Shot("FeedbackEmpty")
 assert(not panel.ui.Button_Send:Interactable())
 
@@ -19,7 +19,7 @@ assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌ش�
 
 -- The text must still be there when the panel is opened again.
 run.Press("Close")
-run.Gone("PanelFeedback")
+run.WaitUntilClosed("PanelFeedback")
 run.Press("Help")
-panel = run.Panel("PanelFeedback")
+panel = run.WaitForPanel("PanelFeedback")
 assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود" and panel.ui.Button_Send:Interactable())

@@ -8,21 +8,21 @@ keeper:KeepAcrossScenes()
 EventManager.AddListener("OnLoadingChanged", function(data)
   if not rawget(data, "SpecialLoadingTask") then table.insert(sent, data.CurrentProgress and "=" .. data.CurrentProgress or data.NewProgress) end
 end, keeper)
-local function Sent()
+local function TakeSent()
   local marks = table.concat(sent, " ")
   sent = {}
   return marks
 end
-run.Home()
-local marks = Sent()
+run.WaitForHome()
+local marks = TakeSent()
 assert(marks:find("10 15 20 =0 =20 25 30 40 50 80 85 90 95 100$"), marks)
-run.Until("the music", function() return run.Heard(WwiseAudioManager.GetEventByType(WwiseAudioManager.EventType.PlayMainBgm)) > 0 end)
+run.Until("the music", function() return run.CountSound(WwiseAudioManager.GetEventByType(WwiseAudioManager.EventType.PlayMainBgm)) > 0 end)
 
 local home = ConstructManager.Instance
 local function Looks()
   local looks = {}
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
-    local shown = facility:Object():GetBelow(SpriteDrawing)
+    local shown = facility:Object():FindInTree(SpriteDrawing)
     table.insert(looks, ("%s %s %s %s %s"):format(facility.FacilityFullGUID, facility.IsVisible, facility.CurrentSelect, facility.ColorFinal.r,
                                                   shown and shown:Picture() and shown:Picture():Name()))
   end
@@ -35,8 +35,8 @@ local function RoundTrip()
   run.Scene("PuzzleGame")
   UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
   run.Until("the loading", function() return Scenes.Active() ~= "PuzzleGame" end)
-  run.Home()
-  return Sent()
+  run.WaitForHome()
+  return TakeSent()
 end
 local looks, lobby = Looks(), Lobby()
 local function Same(what) assert(Looks() == looks, "the home differs after " .. what .. ":\n" .. Looks() .. "\n--\n" .. looks) end
@@ -51,10 +51,10 @@ local load
 load = Override("GameAssetManager.LoadSceneAsync", function(scene, path) return load(scene == "PuzzleGame" and "Empty" or scene, path) end)
 UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
 run.Until("the exit", function() return Scenes.Active() ~= "ConstructGame" end)
-run.Home()
+run.WaitForHome()
 Same("a level that cannot be loaded")
 Override("GameAssetManager.LoadSceneAsync", nil)
-Sent()
+TakeSent()
 
 local objects = #FindAll(Transform)
 for _ = 1, words.TRIPS do RoundTrip() end
@@ -74,7 +74,7 @@ run.Until("the reload", function() return reloaded end)
 Same("Reload")
 home.CameraCtrl:CameraMoveTo(Vector3(-500, 0, 0), true)
 run.Frames(2)
-assert(home.GameCamera:Place():Position().x > -100, "the camera does not know the borders of the new regions")
+assert(home.GameCamera:GetTransform():Position().x > -100, "the camera does not know the borders of the new regions")
 home:ForceReload()
 run.Frames(2)
 Same("ForceReload")
@@ -89,4 +89,4 @@ RestarterManager.Instance:KillAndRestartGame()
 run.Scene("LoginScene")
 run.Frames(20)
 assert(not home._isInConstruct and next(UIManager.Instance.locks) == nil, "the interrupted entry into the home continued")
-run.Home()
+run.WaitForHome()

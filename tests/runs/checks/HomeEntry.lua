@@ -1,7 +1,7 @@
 -- Entering the home scene: which scenes and panels open automatically, in which order, and where the main character
 -- Ansel appears.
 local run = require("tests.runs.lib.run")
-run.Home()
+run.WaitForHome()
 local home = ConstructManager.Instance
 
 local heard, endScene, case = {}, nil, {}
@@ -50,7 +50,7 @@ local function Enter()
     table.insert(heard, "scene")
     home:PanelConstructSetScreenplayBlock(false)
   end
-  run.Calm()
+  run.WaitUntilReady()
   run.Seconds(1)
   return table.concat(heard, " ")
 end
@@ -82,19 +82,19 @@ end
 -- unlocked last.
 local function StandsIn(region)
   for _, point in ipairs(Tessel.Construct.PathManager.Instance:FindStartPosition(region)) do
-    local at = home.MainActorPerson:Place():Position()
+    local at = home.MainActorPerson:GetTransform():Position()
     if math.abs(at.x - point.x) + math.abs(at.y - point.y) < 0.01 then return true end
   end
 end
 RegionManager.Instance:UnlockRegion("Garden")
-for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
+for region, left in run.SortedPairs({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
   home.MainActorPerson:SetPosition(left)
   Enter()
   assert(StandsIn(region), "the main character is not in the " .. region)
 end
 
 -- Each new home scene must create its pools of effects again. Otherwise no effects could be shown.
-assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
+assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:GetTransform():Position()), "the new home has no effects")
 
 -- On a slow phone, the curtain opens before the entry has ended. The counters for stars and gold must stay visible
 -- while they count the rewards of the level.

@@ -1,15 +1,15 @@
 -- Compares the home with its sheets: every facility must exist, and every style must have its sprites and its icon.
 local run = require("tests.runs.lib.run")
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 run.Seconds(1)
 run.Shot("Found")
 local regions, control = RegionManager.Instance, ConstructManager.Instance.CameraCtrl
 local rows, repairs = ConfManager.Instance:LoadFacilityBaseInfoSheet().DataArray, ConfManager.Instance:LoadRepairBaseInfoExSheet()
 
-local function Wear(facility, style)
+local function CheckStyle(facility, style)
   facility:SetDrawIndex(style.DecStyle)
-  local drawings = facility:Object():AllBelow(SpriteDrawing)
+  local drawings = facility:Object():FindAllInTree(SpriteDrawing)
   assert(#drawings > 0, style.DecId .. " draws nothing")
   for _, drawing in ipairs(drawings) do
     assert(drawing:Picture():Name():match("[^_]+$") == style.DecStyle, style.DecId .. " lacks a sprite")
@@ -24,7 +24,7 @@ for choice, view in ipairs({ { -36.3, -5, 7.8 }, { -36.3, -13, 7.8 }, { -19, -3.
     if row.RepairId ~= "" then
       facility:SetVisible(true) -- some facilities are only visible during a live event
       local styles = repairs:GetRepairBaseInfoExDataList(row.RepairId)
-      Wear(facility, styles[math.min(choice, #styles)])
+      CheckStyle(facility, styles[math.min(choice, #styles)])
     end
   end
   control:CameraZoom(view[3], true)

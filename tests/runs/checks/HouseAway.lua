@@ -3,10 +3,10 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
-run.Home()
+run.WaitForHome()
 assert(GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture():IsUnloaded())
 local shown = {}
-for _, drawing in ipairs(RegionManager.Instance:Object():AllBelow(SpriteDrawing)) do
+for _, drawing in ipairs(RegionManager.Instance:Object():FindAllInTree(SpriteDrawing)) do
   local sprite = drawing:Picture()
   if sprite then shown[sprite:Picture():Name()] = sprite:Picture() end
 end
@@ -14,7 +14,7 @@ assert(shown.House and shown.LobbyFloorOld)
 local unchosen = ConstructSpriteManager.LoadSprite("", "lobby_floor_1"):Picture()
 
 run.Press("Play")
-run.Panel("StartLevel")
+run.WaitForPanel("StartLevel")
 level.Start()
 assert(shown.House:IsUnloaded() and shown.LobbyFloorOld:IsUnloaded() and unchosen:IsUnloaded())
 
@@ -24,7 +24,7 @@ function ClassMubuController:Unzip()
   open(self)
 end
 UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
-run.Home()
+run.WaitForHome()
 assert(isThere, "the curtain opened before the home was loaded")
 for name, texture in pairs(shown) do assert(not texture:IsUnloaded(), name .. " is still not loaded") end
 assert(unchosen:IsUnloaded())

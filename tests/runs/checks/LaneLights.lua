@@ -5,17 +5,17 @@ local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 run.WithTutorial, run.WithLetters, run.WithOffers = false, false, false
-run.Home()
+run.WaitForHome()
 
 local home = ConstructManager.Instance
 local function Lantern(number) return RegionManager.Instance:FindFacilityByGUID("Lobby:lantern" .. number) end
-local function Hang() return Lantern(1) and Lantern(1).IsVisible end
+local function AreShown() return Lantern(1) and Lantern(1).IsVisible end
 
 -- Returns how many lanterns are lit.
-local function Shine()
+local function CountLit()
   local count = 0
   for number = 1, 5 do
-    if Hang() and not Lantern(number):IsTrash() then count = count + 1 end
+    if AreShown() and not Lantern(number):IsTrash() then count = count + 1 end
   end
   return count
 end
@@ -47,33 +47,33 @@ local function WinLast()
     end
   end
   run.Scene("ConstructGame")
-  event.EndGreetings()
+  event.CloseGreetings()
 end
 
 -- Taps the centre of the first lantern.
 local function Tap()
   local corners, middle = Lantern(1):Object():Get(PolygonCollider):Path(0), Vector2()
   for _, corner in ipairs(corners) do middle = middle + corner * (1 / #corners) end
-  local place = Lantern(1):Place():PointToWorld(Vector3(middle.x, middle.y, 0))
+  local place = Lantern(1):GetTransform():PointToWorld(Vector3(middle.x, middle.y, 0))
   home.CameraCtrl:CameraMoveTo(place, true)
   run.Frames(3)
   local point = home:WorldToScreen(place)
   run.Tap(Vector2(point.x, point.y))
 end
 
-assert(not Hang())
-event.Reach("Act_MainThread", nil, true)
-event.Return()
-assert(Hang() and Shine() == 0)
-event.EndGreetings()
+assert(not AreShown())
+event.JoinNextRun("Act_MainThread", nil, true)
+event.ReenterHome()
+assert(AreShown() and CountLit() == 0)
+event.CloseGreetings()
 Win(1)
-run.Until("the first to shine", function() return Shine() == 1 end)
+run.Until("the first to shine", function() return CountLit() == 1 end)
 home:GetSplitPackController():RebuildHome() -- builds the home again, as when a content pack arrives
 run.Seconds(1)
-assert(Shine() == 1)
-event.EndGreetings()
+assert(CountLit() == 1)
+event.CloseGreetings()
 Tap()
-run.Panel("PanelMainLineActivity")
+run.WaitForPanel("PanelMainLineActivity")
 run.Shot("Tapped")
 run.Press("Close")
 
@@ -83,21 +83,21 @@ WinLast()
 player.StayAway()
 UIManager.Instance.OnSecond = function() end -- stops the updates of live events, so that this one doesn't end during the restart
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
-run.Home()
-assert(Shine() == 5, "the lights were missing when the curtain opened")
+run.WaitForHome()
+assert(CountLit() == 5, "the lights were missing when the curtain opened")
 UIManager.Instance.OnSecond = nil
 home:GetSplitPackController():RebuildHome()
-run.Until("them to shine again", function() return Shine() == 5 end)
-event.Wait(3 * event.Day)
-run.Until("them to go out", function() return Shine() == 0 end)
-event.EndGreetings()
+run.Until("them to shine again", function() return CountLit() == 5 end)
+event.AdvanceClock(3 * event.Day)
+run.Until("them to go out", function() return CountLit() == 0 end)
+event.CloseGreetings()
 Tap()
 run.Seconds(1)
 assert(not UIManager.Instance:Top())
-event.Return()
-assert(not Hang())
+event.ReenterHome()
+assert(not AreShown())
 
 -- When the lanterns are put up again for the event's next run, they must not be lit at first.
 ScreenplayManager.Instance:StartScreenplay("lobby_lanterns_again")
-run.Until("the next ones", Hang)
-assert(Shine() == 0)
+run.Until("the next ones", AreShown)
+assert(CountLit() == 0)

@@ -4,8 +4,8 @@ local run = require("tests.runs.lib.run")
 local tutorial = require("tests.runs.lib.tutorial")
 
 run.WithTutorial = true
-tutorial.Know(10) -- skips the first ten lessons, which Tutorial.lua plays
-run.Home()
+tutorial.MarkFinished(10) -- skips the first ten lessons, which Tutorial.lua plays
+run.WaitForHome()
 
 -- An item of which the player has already won two. The lesson about it must give only one more, not three.
 local Found = 60004
@@ -14,13 +14,13 @@ Player():AddItem(Found, 2)
 local function FollowToEnd(number)
   local count = 0
   run.Until("the lesson of level " .. number, function()
-    local panel, gift = tutorial.Lesson(), UIManager.Instance:Find("PanelItemReward")
+    local panel, gift = tutorial.WaitingPanel(), UIManager.Instance:Find("PanelItemReward")
     if not (panel or gift) then return not TutorialManager.IsTutorialRunning() end
     local passes = PuzzleGameMain.IsGamePlaying and GamePuzzleEffect.Root("FX_Plane_Animation"):ChildCount() > 0
     assert(not passes, "the booster's planes fly below the dark layer of the tutorial")
     count = count + 1
     run.Seconds(0.4)
-    run.Picture(("%02d-%s-%d"):format(number, Scenes.Active(), count))
+    run.OptionalShot(("%02d-%s-%d"):format(number, Scenes.Active(), count))
     if gift then
       assert(gift.data.Quantity == (gift.data.ItemId == Found and 1 or 3), "the panel shows a larger gift than the player got")
       return run.Press("Collect")
@@ -53,9 +53,9 @@ for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%
   number = tonumber(number)
   Player().Info.Level = number
   TutorialBlackBoard.Instance:FetchServerDataReSetFlag(number)
-  UIManager.Instance:SetReceiving("level", true) -- as if the star of the last level were still flying to its counter
+  UIManager.Instance:KeepStatusBarShown("level", true) -- as if the star of the last level were still flying to its counter
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   FollowToEnd(number)
   run.Press("Start")
   if not Gifts[number] then PlayOnBelowTheWords(number) end

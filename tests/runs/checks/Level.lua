@@ -9,7 +9,7 @@ local bus = MarlowFramework.MarlowEventManager.instance
 local function play(name)
   level.Open(name)
   local game, scene = PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene
-  while level.Settle() do
+  while level.WaitForMove() do
     local board = scene.CurrentBoard
     local move = PotentialPopGroup.GetPotentialSwitch(board)
     if move then
@@ -24,5 +24,5 @@ local function play(name)
   level.Leave()
 end
 
-run.Home()
+run.WaitForHome()
 for _, name in ipairs(#words > 0 and words or { "1" }) do play(name) end

@@ -2,7 +2,7 @@
 -- must wait for a file. Doesn't check whether the files arrive in time, because that depends on the machine.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-run.HavePacks()
+run.InstallPacks()
 
 local Heavy = { "^Screenplay/", "^Prefab/Model/", "^Fx/", "^Atlas/", "^Texture/", "^Prefabs/UI" }
 local asked, late, playing = {}, {}, nil
@@ -20,12 +20,12 @@ run.Before("GameAssetManager.ResourcesLoadInternal", function(_, _, path) NoteBl
 run.Before("GameAssetManager.LoadSprites", function(_, path) NoteBlockingLoad(path) end)
 run.Before("GameAssetManager.ResourcesLoadAsyncInternal", function(_, _, path) asked[GameAssetManager.TrimPathStringStatic(path)] = true end)
 
-run.Home()
+run.WaitForHome()
 run.Until("Ansel's clips to be asked for", function() return asked["Animation/Ansel/sweep"] end)
 local quests = QuestManager.Instance
 Clock.SetTimeScale(4)
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if id then
     run.Until(id .. " to be asked for", function() return asked["Screenplay/" .. id] end)
     Player():AddStar(story.Quest(id).StarCount)

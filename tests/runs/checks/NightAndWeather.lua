@@ -2,19 +2,19 @@
 local run = require("tests.runs.lib.run")
 local function Shot(name)
   run.Frames(2)
-  run.Picture(name)
+  run.OptionalShot(name)
 end
 local Depth = NightControl.ENightDepth
 
 -- The night needs three render targets, and a fourth if shaders can't read the screen.
-local function HasTargets() return RenderTarget.Lent() == 3 or RenderTarget.Lent() == 4 end
+local function HasTargets() return RenderTarget.InUseCount() == 3 or RenderTarget.InUseCount() == 4 end
 
-run.Home()
+run.WaitForHome()
 local home, regions = ConstructManager.Instance, RegionManager.Instance
 local camera = Camera.Main():Object()
 local night = camera:Get(NightControl)
 Shot("Day")
-assert(RenderTarget.Lent() == 0, "a render target is in use during the day")
+assert(RenderTarget.InUseCount() == 0, "a render target is in use during the day")
 
 regions:UnlockRegion("Garden")
 for _, id in ipairs({ "Lobby:fireplace", "Lobby:lamps", "Garden:lanterns" }) do
@@ -39,12 +39,12 @@ home.CameraCtrl:CameraMoveTo(Vector3(-36.3, -13, 0), true)
 weathers:AddWeather("FX_christmas_snow", function() return true end)
 run.Seconds(0.4)
 weathers.WeatherSystemIns:NeedShowWeather(true, true)
-assert(camera:GetBelow(WeatherBase).Alpha == 1, "no snow over the garden")
+assert(camera:FindInTree(WeatherBase).Alpha == 1, "no snow over the garden")
 Shot("Snow")
 weathers:RemoveWeather()
 NightControl.CloseNightStatic(0.1)
 run.Seconds(0.15)
-assert(not night.isEnabled and RenderTarget.Lent() == 0)
+assert(not night.isEnabled and RenderTarget.InUseCount() == 0)
 
 local grading = camera:Get(BrightnessSaturationAndContrast)
 grading:DOContrast(0.5, 0)
@@ -56,17 +56,17 @@ run.Seconds(0.15)
 assert(not grading:Enabled())
 camera:Add("GaussianBlur").gaussianBlurShader = Shaders.Find("Image/Blur")
 Shot("Blurred")
-assert(RenderTarget.Lent() == 0)
+assert(RenderTarget.InUseCount() == 0)
 
 -- If the night is switched on during loading, it begins in the home scene, unless another save has replaced the current
 -- one.
 for _, isOverwritten in ipairs({ false, true }) do
-  Override("GameDataManager.TakeWasOverwritten", function()
+  Override("GameDataManager.ConsumeWasOverwritten", function()
     NightControl.OpenNightStatic(Depth.Dark, 0, 1)
     return isOverwritten
   end)
   RestarterManager.Instance:KillAndRestartGame()
   run.Scene("LoginScene")
-  run.Home()
+  run.WaitForHome()
   assert(Camera.Main():Object():Get(NightControl).isEnabled ~= isOverwritten)
 end

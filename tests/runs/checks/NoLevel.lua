@@ -3,13 +3,13 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
-run.Home()
-run.Expect("Level Data == null")
+run.WaitForHome()
+run.ExpectErrors("Level Data == null")
 GameLevelManager.UseForceTestLevel, GameLevelManager.ForceTestLevel = true, GameLevelManager.LevelCount + 1
 ActivityUtil.TryOpenStartLevel()
-run.Panel("PanelTips")
+run.WaitForPanel("PanelTips")
 run.Back()
-run.Calm()
+run.WaitUntilReady()
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the level scene", function() return PuzzleGameMain.IsGamePlaying end)
 assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")
@@ -17,7 +17,7 @@ run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
 -- If a level fails while it is being built, the game returns to the home scene.
-run.Expect("torn")
+run.ExpectErrors("torn")
 GameLevelManager.UseForceTestLevel = false
 Override("PuzzleSceneInstance.InitLevel", function() error({ "torn" }) end)
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
@@ -40,8 +40,8 @@ run.Scene("ConstructGame")
 -- The code at the end of a level throws an error, or the board does so in every frame. The player must still get back
 -- to the home scene, and a won level must count.
 AllowErrors("torn")
-local function EndWithout(operation, wins)
-  run.Expect("The level does not go on")
+local function EndWithFaulty(operation, wins)
+  run.ExpectErrors("The level does not go on")
   local before = Player().Info.Level
   level.Enter()
   Override(operation, function() error({ "torn" }) end)
@@ -51,26 +51,26 @@ local function EndWithout(operation, wins)
   Override(operation, nil)
   assert(Player().Info.Level == before + (wins and 1 or 0))
 end
-EndWithout("GameMain.OpenLevelCompleteView", true)
-EndWithout("GameMain.OpenRetryPanel", false)
-EndWithout("PuzzleSceneInstance.Update", true)
+EndWithFaulty("GameMain.OpenLevelCompleteView", true)
+EndWithFaulty("GameMain.OpenRetryPanel", false)
+EndWithFaulty("PuzzleSceneInstance.Update", true)
 
 -- A level in which one piece never stops moving can still be won or lost.
-local function EnterHeld()
-  run.Expect("The level does not go on")
+local function EnterWithStuckPiece()
+  run.ExpectErrors("The level does not go on")
   level.Enter()
   local scene = PuzzleGameMain.PuzzleScene
   scene.CurrentBoard:GetActiveNormalBlocks()[1].StayingNode:Lock()
   return scene
 end
-local before, scene = Player().Info.Level, EnterHeld()
+local before, scene = Player().Info.Level, EnterWithStuckPiece()
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
-run.Expect("The level does not go on") -- the bonus for the remaining moves is stuck, too, because the player doesn't skip it
+run.ExpectErrors("The level does not go on") -- the bonus for the remaining moves is stuck, too, because the player doesn't skip it
 run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 60)
 run.Press("Continue")
-run.Home()
+run.WaitForHome()
 assert(Player().Info.Level == before + 1)
-EnterHeld()
+EnterWithStuckPiece()
 PuzzleGameMain.Instance:SetMoveStep(0)
 run.Until("the offer of moves", function() return UIManager.Instance:Find("PanelMoreMoves") end, 60)

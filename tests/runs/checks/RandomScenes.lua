@@ -6,12 +6,12 @@ local words = require("tests.runs.lib.words").Read("SCENES=60 SEED=1")
 local count, seed = words.SCENES, words.SEED
 math.randomseed(seed)
 Random.Seed(seed)
-run.FailAtOnce()
+run.StopAtFirstError()
 AllowErrors("[GameAssetManager] There is no") -- random actions may ask for assets that don't exist
 AllowErrors("Can NOT")
 AllowErrors("Show FX Fail")
 for _, clip in ipairs({ "talk", "wave", "nod", "sit", "pick_up", "sweep", "carry", "hold", "tixiangzizoulu", "zhuan", "jingtou", "no such clip" }) do AllowErrors(clip) end
-local home, persons = stage.Clear()
+local home, persons = stage.PrepareLobby()
 
 local function OneOf(list) return list[math.random(#list)] end
 local function Maybe() return math.random(2) == 1 end
@@ -68,7 +68,7 @@ local function Compose()
   return beats
 end
 
-local function Told(beats)
+local function DescribeBeats(beats)
   local lines = {}
   for _, beat in ipairs(beats) do
     for _, step in ipairs(beat) do
@@ -86,7 +86,7 @@ end
 
 -- Sometimes presses, moves or releases a finger.
 local middle, isDown = Vector2(Display.Width() / 2, Display.Height() / 2), false
-local function Fumble()
+local function TouchAtRandom()
   if math.random(12) > 1 then return end
   local point = middle + Vector2(math.random(-150, 150), math.random(-150, 150))
   run.Finger(not isDown and "Press" or Maybe() and "Move" or "Release", point)
@@ -98,7 +98,7 @@ local function Watch(machine, seconds)
   local last = Clock.Time() + seconds
   while machine:CurrentState() ~= "done" do
     if Clock.Time() > last then return false end
-    Fumble()
+    TouchAtRandom()
     local comic = UIManager.Instance:Find("PanelNewComic")
     if comic then comic:OnNext() end
     run.Frames()
@@ -123,7 +123,7 @@ end
 Clock.SetTimeScale(4)
 for scene = 1, count do
   local beats = Compose()
-  local function Fail(why) error(("seed %d, scene %d: %s\n%s"):format(seed, scene, why, Told(beats)), 0) end
+  local function Fail(why) error(("seed %d, scene %d: %s\n%s"):format(seed, scene, why, DescribeBeats(beats)), 0) end
   for _, name in ipairs({ "Ansel", "Bram", "Dog", "Cat" }) do persons:AddPerson(name) end
   local controller, machine = stage.Compose(beats)
   run.Frames(2)

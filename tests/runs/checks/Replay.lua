@@ -14,7 +14,7 @@ agent.Begin({ soak = true })
 local first = Course({ level = "Generators", seed = 0, record = true })
 assert(Course({ level = "Journey", seed = 2 }) ~= first)
 assert(Course({ level = "Generators", seed = 0 }) == first, "the same seed gave another play")
-assert(Course(agent.Recorded(PuzzleLocalDumper.LastRecord())) == first, "the record gave another play")
+assert(Course(agent.ReplayOptions(PuzzleLocalDumper.LastRecordNumber())) == first, "the record gave another play")
 
 UIEzSceneSwitcher.Instance.LoadScene = nil -- removes the agent's override, because the restart needs the original function
 Scenes.Load("PuzzleGame")

@@ -2,11 +2,11 @@
 -- The bird is skipped, because it sits on top of things.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
 while quests:HasQuest() do
-  if quests:IsDayFinished() then Story.EndDay() else story.Skip(story.OpenQuest()) end
+  if quests:IsDayFinished() then Story.EndDay() else story.Skip(story.FindStartableQuest()) end
 end
 home:ForceReload()
 
@@ -24,7 +24,7 @@ for _, row in ipairs(ConfManager.Instance:LoadQuestOperationInfoSheet().DataArra
     local offset = person:Object():Get(Collider):Offset()
     local middle = home:WorldToScreen(place + Vector3(offset.x, offset.y, 0))
     run.Tap(Vector2(middle.x, middle.y))
-    run.Picture(("%s-%d"):format(row.PStrings[1], at // 2 + 1))
+    run.OptionalShot(("%s-%d"):format(row.PStrings[1], at // 2 + 1))
     assert(tapped == person, ("%s is hidden at %.1f, %.1f"):format(row.PStrings[1], place.x, place.y))
     count, tapped = count + 1, nil
   end

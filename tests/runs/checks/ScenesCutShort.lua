@@ -2,13 +2,13 @@
 -- still block the input, the camera or a character.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
 
 local function CheckFree(what)
   run.Until("the panels of " .. what .. " to go", function() return not UIManager.Instance:Top() end, 5)
-  run.Calm()
+  run.WaitUntilReady()
   assert(not home.IsScreenplayBlock and not home.IsComicProcessing and not RepairManager.Instance.IsRepairing, what .. " holds the input")
   assert(home:IsCameraAvailable() and #home.CameraCtrl.targets == 0, what .. " holds the camera")
   for _, person in ipairs(persons.AllPerson) do
@@ -28,16 +28,16 @@ local function PlayFor(name, seconds)
   until Clock.Time() >= last
 end
 
-local function Leave()
+local function VisitLevelScene()
   UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
   run.Scene("PuzzleGame")
   UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
-  run.Home()
+  run.WaitForHome()
   ScreenplayManager.Instance:ClearScreenplay() -- ends the scene that plays when the player enters the home
 end
 
 local count = 0
-local function Cut(name)
+local function InterruptScene(name)
   count = count + 1
   for _, seconds in ipairs({ 0, 0.5 + count % 3, 4 + count % 5, 9 + count % 7 }) do
     Clock.SetTimeScale(6)
@@ -47,15 +47,15 @@ local function Cut(name)
   end
   if count % 18 ~= 1 then return end
   PlayFor(name, 2 + count % 11)
-  Leave()
+  VisitLevelScene()
   CheckFree(name)
 end
 
-Cut("lobby_d1_0_openning")
+InterruptScene("lobby_d1_0_openning")
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if id then
-    Cut(id)
+    InterruptScene(id)
     story.Skip(id)
   else
     Story.EndDay()

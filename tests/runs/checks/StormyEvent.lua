@@ -6,20 +6,20 @@ local event = require("tests.runs.lib.event")
 local Stormy = "Act_MainThread"
 
 local storms = {}
-local function Storm(operation)
+local function FailIn(operation)
   run.Before(operation, function(activity)
     if activity.ActivityId ~= Stormy then return end
     storms[operation] = true
     error({ "storm in " .. operation })
   end)
 end
-local function Raged(...)
+local function ExpectFailuresIn(...)
   for _, operation in ipairs({ ... }) do assert(storms[operation], "the game never called " .. operation) end
 end
 
 local heard = {}
 run.Before("StreakActivity.OnActUniEvent", function(_, e) heard[#heard + 1] = e.Type end)
-local function Heard(...)
+local function ExpectHeard(...)
   for _, kind in ipairs({ ... }) do
     local found = false
     for _, one in ipairs(heard) do found = found or one == ActUniEventType[kind] end
@@ -28,48 +28,48 @@ local function Heard(...)
   heard = {}
 end
 
-run.Home()
-event.Reach(Stormy, nil, true)
+run.WaitForHome()
+event.JoinNextRun(Stormy, nil, true)
 run.WithStory = true
 AllowErrors("storm in")
 for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.ProcessCancelableScreenplay", "LanternActivity.OnActUniEvent",
-  "LanternActivity.SaveData" }) do Storm(operation) end
+  "LanternActivity.SaveData" }) do FailIn(operation) end
 
 -- Closes the scenes and panels that open automatically in the home scene, then makes a move in a level.
 local function Play()
-  event.EndGreetings()
+  event.CloseGreetings()
   level.Enter()
   level.Move()
-  level.Settle()
+  level.WaitForMove()
 end
 
 Play()
 level.WinAndSkip()
-run.Panel("SuccessPanel")
+run.WaitForPanel("SuccessPanel")
 run.Press("Continue")
-run.Home()
-Heard("LevelStart", "LevelStartCost", "LevelSucc")
+run.WaitForHome()
+ExpectHeard("LevelStart", "LevelStartCost", "LevelSucc")
 
 Play()
 PuzzleGameMain.Instance:SetMoveStep(0)
-run.Panel("PanelMoreMoves"):Close()
-run.Panel("StartLevel"):Close()
-run.Home()
-Heard("LevelFail")
+run.WaitForPanel("PanelMoreMoves"):Close()
+run.WaitForPanel("StartLevel"):Close()
+run.WaitForHome()
+ExpectHeard("LevelFail")
 
 Play()
 run.Press("Pause")
 run.Press("Quit")
 if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the first press may have opened another event's warning, so press again
-run.Home()
-Heard("PanelLevelQuitTip", "LevelFail")
-Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
+run.WaitForHome()
+ExpectHeard("PanelLevelQuitTip", "LevelFail")
+ExpectFailuresIn("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
 -- If an event's Init() fails, the game continues without this event.
-Storm("LanternActivity.Init")
+FailIn("LanternActivity.Init")
 ActivityManager.Instance:InitActivityData() -- registers the events, as during loading
-event.Return()
+event.ReenterHome()
 assert(not ActivityManager.Instance:HasActivity(Stormy) and ActivityManager.Instance:HasActivity("Act_FlowerDecoration"))
 Play()

@@ -1,20 +1,20 @@
 -- Choosing a style for a facility: during a quest, for a facility that is delivered in a package, and for gold.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-run.Home()
-run.Expect("GetScreenplayInfo : a choice")
+run.WaitForHome()
+run.ExpectErrors("GetScreenplayInfo : a choice")
 AllowErrors("Show FX Fail") -- logged if an effect is still running when the next one begins
 local quests, choice = QuestManager.Instance, RepairManager.Instance
 
-local function Strip() return run.Panel("PanelDecorateSelect") end
-local function Closed()
+local function WaitForStylePanel() return run.WaitForPanel("PanelDecorateSelect") end
+local function WaitUntilClosed()
   run.Until("the strip to go", function() return not choice.IsRepairing and not UIManager.Instance:Find("PanelDecorateSelect") end)
-  run.Calm()
+  run.WaitUntilReady()
 end
 local function ChooseIn(quest, facility)
   quests.CurrentProcessingQuest = quest
   facility:TriggerRepairSelect("a choice", {}, nil)
-  Strip()
+  WaitForStylePanel()
 end
 
 story.SkipTo("lobby_d1_sofa")
@@ -24,7 +24,7 @@ ChooseIn("lobby_d1_sofa", sofa)
 run.Press("3")
 assert(sofa.CurrentSelect == "3")
 run.Press("Cancel")
-Closed()
+WaitUntilClosed()
 assert(sofa.CurrentSelect == "0" and Player().Star == 1 and not quests:IsQuestFinished("lobby_d1_sofa"))
 
 ChooseIn("lobby_d1_sofa", sofa)
@@ -32,25 +32,25 @@ run.Press("2")
 run.Seconds(0.5)
 run.Shot("Strip")
 run.Press("Confirm")
-Closed()
+WaitUntilClosed()
 assert(sofa.CurrentSelect == "2" and Player().Star == 0 and quests:IsQuestFinished("lobby_d1_sofa"))
 
 -- Without enough gold nothing changes. After the purchase, a short animation plays, during which the choice can't be
 -- closed.
 Player():SetGold(1)
 sofa:OnLongPress()
-Strip()
+WaitForStylePanel()
 run.Press("3")
 run.Shot("Price")
 run.Press("Confirm")
-run.Panel("PanelTips")
+run.WaitForPanel("PanelTips")
 run.Press("Ok")
 assert(Player().Gold == 1 and choice.IsRepairing)
 Player():SetGold(1000)
 run.Press("Confirm")
 choice:CloseRepair()
 assert(choice.IsRepairing)
-Closed()
+WaitUntilClosed()
 local gold = Player().Gold
 assert(gold < 1000 and sofa.CurrentSelect == "3")
 
@@ -58,14 +58,14 @@ assert(gold < 1000 and sofa.CurrentSelect == "3")
 -- free.
 local walls = story.Facility("Lobby:walls")
 walls:OnLongPress()
-Strip()
+WaitForStylePanel()
 run.Press("3")
 sofa:OnClick()
 assert(walls.CurrentSelect == "1" and choice.CurrentRepairName == "lobby_sofa")
 run.Frames(2)
 run.Press("2")
 run.Press("Confirm")
-Closed()
+WaitUntilClosed()
 assert(Player().Gold == gold and sofa.CurrentSelect == "2")
 
 -- If the payment ends later, the player gets the style that was selected at the start of the payment, even if the panel
@@ -76,18 +76,18 @@ function CommonFunctions.CostGold(_, _, answers)
   return false
 end
 sofa:OnLongPress()
-Strip()
+WaitForStylePanel()
 run.Press("1")
 run.Press("Confirm")
 run.Until("the price", function() return payLater end)
-run.Calm()
+run.WaitUntilReady()
 walls:OnClick()
 payLater()
 local bought = RepairData.CreateRepairData("lobby_sofa")
 bought:InitFromUserData()
 assert(bought:IsPaid("1") and choice.IsRepairing and choice.CurrentRepairName == "lobby_walls")
 run.Press("Cancel")
-Closed()
+WaitUntilClosed()
 CommonFunctions.CostGold = payNow
 
 story.SkipTo("lobby_d2_table")
@@ -103,7 +103,7 @@ run.Seconds(2)
 run.Shot("Wrapping")
 run.Seconds(2.5)
 run.Shot("Package")
-Closed()
+WaitUntilClosed()
 assert(story.Facility("Lobby:table").CurrentSelect == "3")
 
 -- If a facility is at the bottom of the view, the camera must move so that the panel doesn't cover it.
@@ -113,6 +113,6 @@ home.CameraCtrl:CameraMoveTo(Vector3(foot.x, foot.y + 4, 0), true)
 run.Frames(2)
 assert(home:WorldToScreen(foot).y < 0.3 * Display.Height())
 sofa:OnLongPress()
-local strip = Strip()
+local strip = WaitForStylePanel()
 run.Seconds(1)
-assert(home:WorldToScreen(foot).y > run.PointOf(strip.object:Child("Slide/Group/Strip"):Place(), 0.5, 1).y, "the panel covers the furniture that the player is choosing")
+assert(home:WorldToScreen(foot).y > run.PointOf(strip.object:Child("Slide/Group/Strip"):GetTransform(), 0.5, 1).y, "the panel covers the furniture that the player is choosing")

@@ -2,9 +2,9 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
-run.Home()
+run.WaitForHome()
 level.Open("SixColours")
-level.Settle()
+level.WaitForMove()
 local board = PuzzleGameMain.PuzzleScene.CurrentBoard
 
 local function rocketsMade() return board:GetNodeTypeCount(NodeType.H1) + board:GetNodeTypeCount(NodeType.V1) end

@@ -2,8 +2,8 @@
 -- reloading it must not change the save. At the end, every facility must be repaired.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 local quests = QuestManager.Instance
 
 local function Sorted(list)
@@ -27,7 +27,7 @@ end
 
 local function ExpectOnlyWhatStandsInTheWay(after)
   for _, region in ipairs(RegionManager.Instance.RegionList) do
-    for _, blocker in ipairs(region:Object():AllBelow(NavBlocker, In.WholeTree)) do
+    for _, blocker in ipairs(region:Object():FindAllInTree(NavBlocker, In.WholeTree)) do
       local id = region.GUID .. ":" .. blocker:Object():Name()
       local facility = story.Facility(id)
       local stands = facility ~= nil and facility.IsVisible
@@ -47,7 +47,7 @@ end
 
 local count, stars = 0, 0
 while quests:HasQuest() do
-  local id = story.OpenQuest()
+  local id = story.FindStartableQuest()
   if id then
     count, stars = count + 1, stars + story.Quest(id).StarCount
     assert(GameAssetManager.LoadSprite(story.Quest(id).Icon), id .. " has no icon")
@@ -69,5 +69,5 @@ for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
 end
 run.Shot("TheEnd")
 run.Press("Quests")
-story.List()
+story.WaitForQuestList()
 run.Shot("AllDone")

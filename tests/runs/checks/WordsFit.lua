@@ -1,2 +1,2 @@
 -- Checks that each text on every panel is translated and fits.
-require("tests.runs.lib.gallery").Walk(function() end)
+require("tests.runs.lib.gallery").CheckAllPanels(function() end)

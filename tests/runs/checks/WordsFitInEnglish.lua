@@ -1,2 +1,2 @@
-require("tests.runs.lib.run").Speak("EN")
+require("tests.runs.lib.run").SetLanguage("EN")
 require("tests.runs.checks.WordsFit")

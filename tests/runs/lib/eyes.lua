@@ -28,7 +28,7 @@ local function IsSeen(button, point)
 end
 
 local function ButtonNamed(name)
-  for _, button in ipairs(UIManager.Instance.ui.gameObject:AllBelow(Button)) do
+  for _, button in ipairs(UIManager.Instance.ui.gameObject:FindAllInTree(Button)) do
     if button:Object():Name() == name then
       local point = run.PointOf(button)
       if IsSeen(button, point) then return button, point end
@@ -55,7 +55,7 @@ local Below = Vector2(Display.Width() / 2, Display.Height() * 0.15)
 
 -- Returns what the player would tap next: its name, the point, a function that returns true if the tap had an effect,
 -- and the button, if it is one.
-function eyes.Next()
+function eyes.FindNextTap()
   for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus" }) do
     local notice = UIManager.Instance:Find(name)
     if notice then return name, Below, function() return notice.closing end end
@@ -76,7 +76,7 @@ end
 
 function eyes.ButtonAt(point)
   local hit = Pointers.Hits(point)[1]
-  return hit and hit.graphic:Object():GetAbove(Button)
+  return hit and hit.graphic:Object():FindUpwards(Button)
 end
 
 return eyes

@@ -4,8 +4,8 @@ local run = require("tests.runs.lib.run")
 local level = {}
 
 function level.PointOf(x, y)
-  local point = UIManager.Instance.ui.gameObject:Get(Canvas):Viewer():WorldToScreen(
-    PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(x, y).SceneBlock:Place():Position())
+  local point = UIManager.Instance.ui.gameObject:Get(Canvas):OutermostCamera():WorldToScreen(
+    PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(x, y).SceneBlock:GetTransform():Position())
   return Vector2(point.x, point.y)
 end
 
@@ -18,7 +18,7 @@ end
 
 -- Returns true if the player can make a move now. Checks four frames in a row, because a collectible stops for a
 -- moment at its exit.
-function level.Waits()
+function level.IsWaitingForMove()
   for _ = 1, 4 do
     if not PuzzleGameMain.IsGamePlaying or PuzzleGameMain.Instance:IsGameEnd() or not IsStill() then return false end
     run.Frames()
@@ -27,9 +27,9 @@ function level.Waits()
 end
 
 -- Waits until the player can make a move. Returns false if the level has ended.
-function level.Settle()
+function level.WaitForMove()
   local game = PuzzleGameMain.Instance
-  run.Until("the board to stop moving", function() return level.Waits() or game:IsGameEnd() end)
+  run.Until("the board to stop moving", function() return level.IsWaitingForMove() or game:IsGameEnd() end)
   return not game:IsGameEnd()
 end
 
@@ -44,9 +44,9 @@ end
 -- Taps "Play" and starts the level. Returns when the player can make a move.
 function level.Enter()
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   level.Start()
-  level.Settle()
+  level.WaitForMove()
 end
 
 -- Opens any level by its number or name, from the home scene. Returns when the level has started.
@@ -67,10 +67,10 @@ end
 function level.Leave()
   GameMain.Instance:LeaveScene()
   Tessel.Construct.SceneSwitcher.Instance:SwitchScene("ConstructGame")
-  run.Home()
+  run.WaitForHome()
 end
 
-local function Make(move)
+local function MakeMove(move)
   if not move then return run.Seconds(1) end
   local from, to = move.MatchPositionFrom, move.MatchPositionTo
   if from.x == to.x and from.y == to.y then
@@ -82,16 +82,16 @@ local function Make(move)
 end
 
 -- Makes the first possible move.
-function level.Move() Make(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
+function level.Move() MakeMove(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
 
 -- Makes the move that the built-in agent (the program that plays levels) would choose.
 function level.BestMove()
   local board = PuzzleGameMain.PuzzleScene.CurrentBoard
-  Make(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))
+  MakeMove(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))
 end
 
 function level.PlayToEnd()
-  while level.Settle() do level.Move() end
+  while level.WaitForMove() do level.Move() end
   return PuzzleGameMain.Instance.Level.TrueForWin
 end
 
@@ -108,21 +108,21 @@ function level.Win()
   local game = PuzzleGameMain.Instance
   if not game:IsGameEnd() then game.Level:EndGame(true) end
   run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
-  return run.Panel("SuccessPanel")
+  return run.WaitForPanel("SuccessPanel")
 end
 
 -- Plays and wins the next level. Starts and ends in the home scene.
-function level.WinOne()
+function level.WinNextLevel()
   level.Enter()
   level.Win()
   run.Press("Continue")
-  run.Home()
+  run.WaitForHome()
 end
 
 -- Wins the level immediately, and skips the bonus for the remaining moves.
 function level.WinAndSkip()
   PuzzleGameMain.Instance.Level:EndGame(true)
-  run.Panel("PanelSkipLastBonus")
+  run.WaitForPanel("PanelSkipLastBonus")
   run.Seconds(1.5)
   run.Press("Skip")
 end
@@ -130,9 +130,9 @@ end
 -- Loses the level: makes a move, runs out of moves and doesn't buy more.
 function level.Lose()
   level.Move()
-  level.Settle()
+  level.WaitForMove()
   PuzzleGameMain.Instance:SetMoveStep(0)
-  run.Panel("PanelMoreMoves")
+  run.WaitForPanel("PanelMoreMoves")
   run.Press("Close")
 end
 

@@ -16,7 +16,7 @@ local function Middle() return Near(Vector2(Display.Width() / 2, Display.Height(
 
 local function AnyButton()
   local top = UIManager.Instance:Top()
-  local buttons = (top and top.object or UIManager.Instance.ui.gameObject):AllBelow(Button)
+  local buttons = (top and top.object or UIManager.Instance.ui.gameObject):FindAllInTree(Button)
   return #buttons > 0 and run.PointOf(OneOf(buttons)) or Anywhere()
 end
 
@@ -69,8 +69,8 @@ local function Restart()
 end
 
 -- Ends the level early, because random moves rarely reach its end.
-local function Shortcut()
-  if not level.Waits() or TutorialManager.IsTutorialRunning() then return end
+local function EndLevelEarly()
+  if not level.IsWaitingForMove() or TutorialManager.IsTutorialRunning() then return end
   if random(2) == 1 then PuzzleGameMain.Instance:SetMoveStep(1) else PuzzleGameMain.Instance.Level:EndGame(true) end
 end
 
@@ -81,7 +81,7 @@ local function Gift()
   Player():AddGold(100)
 end
 
-local function Sober()
+local function PlaySensibly()
   run.Seconds(0.45) -- otherwise the first tap could count as the second tap of a double tap
   local acts = random(8) == 1 and random(30) or random(5)
   -- If the server doesn't answer, every new download attempt takes 30 real seconds, so try only once.
@@ -106,10 +106,10 @@ local Deeds = {
   { 1, function() player.StayAway(600) end },
   { 1, Restart },
   { 3, SpoilNetwork },
-  { 3, Shortcut },
+  { 3, EndLevelEarly },
   { 3, Gift },
   { 1, function() run.Shot("Monkey") end }, -- saves a screenshot; only these frames are drawn
-  { 12, Sober },
+  { 12, PlaySensibly },
 }
 
 -- ---- Statistics of the panels, scenes and quests that were reached
@@ -122,7 +122,7 @@ local function Watch()
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
     Count(name)
-    player.Stay(name, data)
+    player.DisableQuit(name, data)
     return open(self, name, data)
   end
   local frames = run.Frames
@@ -148,8 +148,8 @@ local function Progress() return ("level %d, day %d"):format(Player().Info.Level
 function monkey.Play(seed, frames, isOffline)
   math.randomseed(seed)
   Random.Seed(seed)
-  Log.SetLeast(LogKind.Error)
-  run.FailAtOnce()
+  Log.SetMinimumKind(LogKind.Error)
+  run.StopAtFirstError()
   run.Until("the settings", function() return GameSetting.IsInstanceExist end)
   if isOffline then GameSetting.Instance.IsNetworkAvailable = false end
   run.Scene("LoginScene")
@@ -163,7 +163,7 @@ function monkey.Play(seed, frames, isOffline)
     OneOf(bag)()
     start = start or Scenes.Active() == "ConstructGame" and Progress()
   end
-  Sober()
+  PlaySensibly()
   print(("Seed %d found nothing in %d frames, from %s to %s: %s"):format(seed, played, start, Progress(), Reached()))
 end
 

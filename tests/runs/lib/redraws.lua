@@ -9,7 +9,7 @@ return function(every)
   local frames = run.Frames
   function run.Frames(count)
     for _ = 1, count or 1 do
-      Renderer.DrawOnlyPhotographed(Clock.Frame() % every >= InARow)
+      Renderer.DrawOnlyForScreenshots(Clock.Frame() % every >= InARow)
       frames()
     end
   end

@@ -4,13 +4,13 @@ local stage = {}
 
 -- Opens the lobby, and stops all scenes that characters start by themselves. Returns ConstructManager and
 -- PersonManager.
-function stage.Clear()
-  run.Home()
+function stage.PrepareLobby()
+  run.WaitForHome()
   AutoPlotAIManager.Instance:DOEndAutoPlot()
   ScreenplayManager.Instance:ClearScreenplay()
   RegionManager.Instance:UnlockRegion("Lobby")
   run.Seconds(1)
-  run.Calm()
+  run.WaitUntilReady()
   return ConstructManager.Instance, Tessel.Construct.PersonManager.Instance
 end
 

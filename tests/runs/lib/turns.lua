@@ -38,7 +38,7 @@ end
 local function OpenBy(button, panel, goOn)
   return function()
     run.Press(button)
-    run.Panel(panel)
+    run.WaitForPanel(panel)
     return goOn or function() end
   end
 end
@@ -52,21 +52,21 @@ local Doings = {
   end, isHeld = true },
   { "a style", function()
     Thing():OnLongPress()
-    run.Panel("PanelDecorateSelect")
+    run.WaitForPanel("PanelDecorateSelect")
     return ChooseStyle
   end },
   { "the courtyard's purchase", function()
     local group = OneOf(ActivityManager.Instance:GetActivity(Courtyard):GetActivityRepairList()).GroupId
     run.Press("Courtyard")
-    run.Panel("ConstructAct/LunarFestival/CSPConstructMain")
+    run.WaitForPanel("ConstructAct/LunarFestival/CSPConstructMain")
     run.Press(group)
-    run.Calm()
+    run.WaitUntilReady()
     return function() if IsIn("PanelDecorateBuy") then run.Press("Confirm") end end
   end },
   { "a quest", function()
     local quests = QuestManager.Instance
     if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
-    local quest = story.OpenQuest()
+    local quest = story.FindStartableQuest()
     if not quest then return function() end end
     Player():AddStar(story.Quest(quest).StarCount)
     quests:StartQuest(quest)
@@ -135,9 +135,9 @@ local function AnswerTop()
 end
 
 -- Answers every panel that opens, but starts nothing, until nothing has opened in the home scene for some seconds.
-local function Rest()
+local function CloseAllPanels()
   local since
-  run.Until("all scenes and panels in the home to end: " .. player.Situation(), function()
+  run.Until("all scenes and panels in the home to end: " .. player.DescribeSituation(), function()
     if player.IsAtRest() and not story.IsPlaying(Scene) then
       since = since or Clock.Time()
       return Clock.Time() - since > Calm
@@ -180,19 +180,19 @@ local function CheckHome()
   assert(not RepairManager.Instance.IsRepairing and QuestManager.Instance.CurrentProcessingQuest == "", "a choice or a quest did not end")
   CheckLooks()
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   run.Back()
-  run.Gone("StartLevel")
+  run.WaitUntilClosed("StartLevel")
   run.Seconds(0.6) -- wait while the status bars slide in
 end
 
 -- ---- A live event ends
 
-local function EndCourtyard() event.Wait(ActivityManager.Instance:GetActivity(Courtyard).SecondsToClose + 1) end
+local function EndCourtyard() event.AdvanceClock(ActivityManager.Instance:GetActivity(Courtyard).SecondsToClose + 1) end
 
 local function EndUnderItsLesson()
   TutorialManager.Instance:CheatStartTutorial(49)
-  run.Until("the tutorial", tutorial.Lesson)
+  run.Until("the tutorial", tutorial.WaitingPanel)
   EndCourtyard()
   run.Until("the tutorial to end", function() return not TutorialManager.IsTutorialRunning() end)
   CheckHome()
@@ -205,13 +205,13 @@ local function EndUnderItsPurchase()
   courtyard:ResetFacilityStyles()
   courtyard:SetTokenValue(20)
   run.Press("Courtyard")
-  run.Panel("ConstructAct/LunarFestival/CSPConstructMain")
+  run.WaitForPanel("ConstructAct/LunarFestival/CSPConstructMain")
   run.Press(group)
-  run.Panel("PanelDecorateBuy")
+  run.WaitForPanel("PanelDecorateBuy")
   EndCourtyard()
   run.Seconds(3)
   run.Press("Confirm")
-  Rest()
+  CloseAllPanels()
   local row = ConfManager.Instance:LoadRepairGroupInfoSheet():GetRepairGroupInfoData(group)
   assert(ActivityManager.Instance:GetActivity(Courtyard):CheckHasBoughtRepairGroup(row), "the tree disappeared with the event")
   run.Until("the exchange", function() return ActivityManager.Instance:GetActivity(Courtyard):GetTokenValue() == 0 end)
@@ -221,13 +221,13 @@ end
 
 local expected -- the panel that was triggered and has not opened yet
 
-local function Watch()
+local function CheckOpenings()
   run.Before("Tessel.Construct.UserInfoManager.CostGold", function() payments = payments + 1 end)
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
-    player.Stay(name, data)
+    player.DisableQuit(name, data)
     if expected and name == expected[1] then
-      local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held() and "a finger")
+      local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.IsPressed() and "a finger")
       expected = nil
       assert(not holder, ("%s opened during %s"):format(name, holder))
     end
@@ -257,12 +257,12 @@ local function PlayPair(doing, visitor, way)
   visitor[2]()
   run.Seconds(random() * 2)
   if visitor.mayInterrupt then AnswerTop() end
-  run.Calm()
+  run.WaitUntilReady()
   Ways[way](goOn, doing)
-  Rest()
+  CloseAllPanels()
   if not visitor.mayStayAway then run.Until(visitor[1] .. " to open", function() return not expected end) end
   expected = nil
-  Rest()
+  CloseAllPanels()
   assert(OwnedStyles() - payments >= owned, "the player has paid without getting a style") -- styles that come with a quest are free
   CheckHome()
 end
@@ -273,25 +273,25 @@ local function WinUnderTheShop(way)
   level.Enter()
   Player():AddItem(10001, -Player():GetUserItemQuantity(10001))
   run.Press("Hammer")
-  run.Panel("PanelItemBuy")
+  run.WaitForPanel("PanelItemBuy")
   if way == "pays" then PurchaseFunctions.Instance:OnBuyProductByID("PanelItemBuy", "coins_small") end
   PuzzleGameMain.Instance.Level:EndGame(true)
-  if way == "pays" then run.Collect() end
+  if way == "pays" then run.CollectPrizes() end
   if way == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
-  run.Panel("PanelSkipLastBonus")
+  run.WaitForPanel("PanelSkipLastBonus")
   assert(not Top(), "the bonus opened above a shop")
   run.Until("the win", function() return IsIn("SuccessPanel") end, 90)
-  run.Panel("SuccessPanel")
+  run.WaitForPanel("SuccessPanel")
   run.Press("Continue")
   run.Scene("ConstructGame")
-  Rest()
+  CloseAllPanels()
 end
 
 -- ---- On the trip's map: the player presses the back key while the road is being drawn.
 
 local function GoBackInTheMapsOpening()
-  event.Reach("Act_HawaiiTrip", nil, true)
-  Rest()
+  event.JoinNextRun("Act_HawaiiTrip", nil, true)
+  CloseAllPanels()
   Trip.Visit()
   run.Until("the map", function() return HawaiiTripSceneManager.Instance end)
   run.Scene(Trip.Scene)
@@ -306,16 +306,16 @@ end
 function turns.Play(seed, count)
   math.randomseed(seed)
   Random.Seed(seed)
-  run.FailAtOnce()
+  run.StopAtFirstError()
   run.Quiet = true
   AllowErrors("OnRepSaveUserData") -- this run opens the question which save to keep without a second save, so the server refuses the answer
   run.WithOffers, run.WithLetters = false, false
-  tutorial.Know(60)
-  run.HavePacks()
-  run.Home()
-  for _, scene in ipairs({ EndUnderItsLesson, EndUnderItsPurchase, Watch }) do
-    event.Reach(Courtyard, nil, true)
-    Rest()
+  tutorial.MarkFinished(60)
+  run.InstallPacks()
+  run.WaitForHome()
+  for _, scene in ipairs({ EndUnderItsLesson, EndUnderItsPurchase, CheckOpenings }) do
+    event.JoinNextRun(Courtyard, nil, true)
+    CloseAllPanels()
     scene()
   end
   run.WithLetters, Player().Info.TotalLoginDays = true, 2

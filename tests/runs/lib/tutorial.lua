@@ -3,14 +3,14 @@ local run = require("tests.runs.lib.run")
 local tutorial = {}
 
 -- Marks the first `count` lessons as finished. Call it before the game loads.
-function tutorial.Know(count)
+function tutorial.MarkFinished(count)
   run.Before("TutorialManager.Init", function(manager)
     for id = 1, count do manager:AddFinishTutorial(id) end
   end)
 end
 
 -- Returns the tutorial's panel if a lesson is waiting for the player, or nil.
-function tutorial.Lesson()
+function tutorial.WaitingPanel()
   local panel = UIManager.Instance:Find("PanelTutorial")
   return panel and panel:Listens() and panel or nil
 end

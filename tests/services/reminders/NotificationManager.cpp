@@ -39,7 +39,7 @@ struct Reminders : WithPlayer<AssetsTest> {
     NotificationManager::Instance()->Init();
     Application::Pause(true);
     std::string planned;
-    for (const Notifications::Due& due : Notifications::Between(0, Far)) {
+    for (const Notifications::PlannedNotification& due : Notifications::Between(0, Far)) {
       planned += due.what.message + "+" + ToText(due.what.delay) + (due.what.sound ? "! " : " ");
       if (due.what.daily) break;
     }
@@ -65,7 +65,7 @@ TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
                     "1,Low,3,Delay,2,,,,t,Default,low\n2,High,5,NextTime,0/1200,,,,t,Default,high\n"
                     "3,Far,1,Delay,3,,,,t,Default,far\n4,Odd,9,Sometimes,,,,,t,Default,odd"),
             "high+7320! far+10800! ");
-  EXPECT_TRUE(Logged("a reminder"));
+  EXPECT_TRUE(TakeLogged("a reminder"));
 }
 
 TEST_F(Reminders, KeepTheNightOfThePhoneThatRings) {

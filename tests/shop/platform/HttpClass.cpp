@@ -17,7 +17,7 @@ TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndSaysWhatItIs) {
   Frames(3);
   ASSERT_EQ(std::ranges::count(heard, '(') + std::ranges::count(heard, '['), 2) << heard;
   EXPECT_GT(heard.find('('), 1) << "the error has no text";
-  EXPECT_TRUE(Logged("nobody failed") && Logged("torn"));
+  EXPECT_TRUE(TakeLogged("nobody failed") && TakeLogged("torn"));
 }
 
 }  // namespace

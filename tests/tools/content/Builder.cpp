@@ -761,7 +761,7 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
 
 TEST_F(ContentBuilderTest, TellsOfButtonsThatNobodyListensTo) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua",
-        "return function(ui) ui:Say(ui.Button_Stir, 'UI_Stir') return ui.Button_Pour, ui.Button_Lump2 end");
+        "return function(ui) ui:ShowText(ui.Button_Stir, 'UI_Stir') return ui.Button_Pour, ui.Button_Lump2 end");
   Write("Resources/EncryLuaScripts/UI/Tray.lua", "return function(ui) return ui.Button_Serve end");
   Write("Resources/Prefabs/UI/Kit/Button.prefab", R"({ "name": "Button", "Button": {} })");
   Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [

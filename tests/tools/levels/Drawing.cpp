@@ -32,7 +32,7 @@ TEST_F(LevelDrawing, TargetsWithoutANumberAskForAllThatIsDrawn) {
 
 TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
   using enum PuzzleDir;
-  GameLevelData& board = Choose(R"(
+  GameLevelData& board = PrepareLevel(R"(
     pieces     ways
       . . .    > > v
       # # .    # # v!
@@ -53,7 +53,7 @@ TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
   };
   for (auto [drawn, told] : faults) {
     testing::internal::CaptureStderr();
-    EXPECT_ANY_THROW(Choose(drawn));
+    EXPECT_ANY_THROW(PrepareLevel(drawn));
     EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
   }
 }
@@ -121,7 +121,7 @@ TEST_F(LevelDrawing, EveryLevelOfTheGameOpensWithAMove) {
     Enter();
     SkipOpening();
     EXPECT_TRUE(PuzzleGameMain::CanPlayerClick());
-    EXPECT_FALSE(Logged("[LevelData]"));
+    EXPECT_FALSE(TakeLogged("[LevelData]"));
     Leave();
   }
 }

@@ -27,21 +27,21 @@ done
 struct FairLevels : Scratch {
   /// Returns true if tools/levels/fair finds no level that is won too rarely or always. `known` is the folder in which
   /// it stores its results.
-  bool AreFair(const std::string& known) const {
+  bool RunsWithoutFaults(const std::string& known) const {
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
     return std::system(("XDG_CACHE_HOME=" + Quoted(Folder + known) + " " + Quoted(build / "../../tools/levels/fair") +
                         " " + Quoted(Folder + "/game") + " 2>" + Quoted(Folder + "/told"))
                            .c_str()) == 0;
   }
-  std::string Told() const { return Files::ReadText(Folder + "/told").value(); }
+  std::string ErrorOutput() const { return Files::ReadText(Folder + "/told").value(); }
 };
 
 TEST_F(FairLevels, AreNeitherLostNorWonByAll) {
   ASSERT_TRUE(Files::WriteText(Folder + "/game", Game));
   fs::permissions(Folder + "/game", fs::perms::owner_all);
   fs::create_symlink(fs::read_symlink("/proc/self/exe").parent_path() / "baked", Folder + "/baked");
-  EXPECT_FALSE(AreFair("/before"));
-  const std::string said = Told();
+  EXPECT_FALSE(RunsWithoutFaults("/before"));
+  const std::string said = ErrorOutput();
   EXPECT_EQ(std::ranges::count(said, '\n'), 3) << said;
   for (const char* fault : {"Level26.level:1: the agent's hasty player wins 4 of 40 plays, which is far too rarely",
                             "Level31.level:1: the agent's hasty player wins 80 of 80 plays, which is always",
@@ -49,12 +49,12 @@ TEST_F(FairLevels, AreNeitherLostNorWonByAll) {
     EXPECT_NE(said.find(fault), said.npos) << said;
 
   fs::remove(Folder + "/played");
-  EXPECT_FALSE(AreFair("/before"));
-  EXPECT_EQ(Told(), said);
+  EXPECT_FALSE(RunsWithoutFaults("/before"));
+  EXPECT_EQ(ErrorOutput(), said);
   EXPECT_FALSE(fs::exists(Folder + "/played")) << "known levels were played again";
 
   ASSERT_TRUE(Files::WriteText(Folder + "/mended", "yes"));
-  EXPECT_TRUE(AreFair("/after")) << Told();
+  EXPECT_TRUE(RunsWithoutFaults("/after")) << ErrorOutput();
 }
 
 }  // namespace

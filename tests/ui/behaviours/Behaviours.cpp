@@ -22,18 +22,18 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
   Frames();
   Pointers::Send(button, PointerKind::Down);
   Frames(20);
-  EXPECT_FLOAT_EQ(button->Place()->LocalScale().x, 0.85f);
+  EXPECT_FLOAT_EQ(button->GetTransform()->LocalScale().x, 0.85f);
   EXPECT_NEAR(hit->WorldCorners()[2].x, 60, 0.01);
   tweens::StopAll();
   button->SetActive(false);
   button->SetActive(true);
-  EXPECT_EQ(button->Place()->LocalScale().x, 1);
+  EXPECT_EQ(button->GetTransform()->LocalScale().x, 1);
   EXPECT_NEAR(hit->Size().x, 100, 0.01);
 }
 
 TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
-  button->Place()->SetLocalScale({0, 0, 1});  // invisible, as before its pop-in animation
+  button->GetTransform()->SetLocalScale({0, 0, 1});  // invisible, as before its pop-in animation
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   auto press = [&](int frames) {
@@ -47,25 +47,25 @@ TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   Frames(4);
   press(4);  // during the pop-in animation
   Frames(40);
-  EXPECT_EQ(button->Place()->LocalScale(), Vector3(1, 1, 1));
-  EXPECT_EQ(button->Place()->Position().x, 9);
-  button->Place()->SetLocalScale({2, 2, 1});
+  EXPECT_EQ(button->GetTransform()->LocalScale(), Vector3(1, 1, 1));
+  EXPECT_EQ(button->GetTransform()->Position().x, 9);
+  button->GetTransform()->SetLocalScale({2, 2, 1});
   press(20);
   Frames(40);
-  EXPECT_EQ(button->Place()->LocalScale(), Vector3(2, 2, 1));
+  EXPECT_EQ(button->GetTransform()->LocalScale(), Vector3(2, 2, 1));
 }
 
 TEST_F(BehavioursTest, ADraggedButtonThatIsHiddenWorksWhenItComesBack) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
-  camera->Place()->SetPosition({0, 0, -10});
+  camera->GetTransform()->SetPosition({0, 0, -10});
   Ref<Rectangle> area = Rectangle::New("Dragged", {});
   area->Object()->Add<FrameGUIDragObject>()->DragTarget = area;
   Ref<Button> button = area->Object()->Add<Button>();
   for (float way : {20, 40}) {
     Pointers::Send(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
-    const Vector3 before = area->Place()->Position();
+    const Vector3 before = area->GetTransform()->Position();
     Pointers::Send(area->Object(), PointerKind::Drag, {.position = {10 + way, 10}});
-    EXPECT_NE(area->Place()->Position(), before);
+    EXPECT_NE(area->GetTransform()->Position(), before);
     area->Object()->SetActive(false);
     area->Object()->SetActive(true);
     EXPECT_TRUE(button->Enabled());
@@ -74,7 +74,7 @@ TEST_F(BehavioursTest, ADraggedButtonThatIsHiddenWorksWhenItComesBack) {
 
 TEST_F(BehavioursTest, TwoDraggedButtonsBothWorkAgain) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
-  camera->Place()->SetPosition({0, 0, -10});
+  camera->GetTransform()->SetPosition({0, 0, -10});
   std::vector<Ref<Button>> buttons;
   for (int i = 0; i < 2; ++i) {
     Ref<Rectangle> area = Rectangle::New("Dragged", {});
@@ -83,7 +83,7 @@ TEST_F(BehavioursTest, TwoDraggedButtonsBothWorkAgain) {
     Pointers::Send(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
     Pointers::Send(area->Object(), PointerKind::Drag, {.position = {90, 10}});
     Pointers::Send(area->Object(), PointerKind::Up);
-    EXPECT_GT(area->Place()->Position().x, 0);
+    EXPECT_GT(area->GetTransform()->Position().x, 0);
     EXPECT_FALSE(buttons.back()->Enabled());
   }
   Frames(10);
@@ -121,9 +121,9 @@ TEST_F(BehavioursTest, GlidesFollowOneAnother) {
   for (int play = 0; play < 2; ++play) {
     control->Play();
     Frames(2, 0.25);
-    EXPECT_EQ(kite->Place()->Position().x, 2);
+    EXPECT_EQ(kite->GetTransform()->Position().x, 2);
     Frames(8, 0.25);
-    EXPECT_EQ(kite->Place()->Position().x, 8);
+    EXPECT_EQ(kite->GetTransform()->Position().x, 8);
   }
 }
 

@@ -31,7 +31,7 @@ TEST_F(PanelPartTest, HearsPressesScriptsAndTimeAsLongAsItLives) {
   EXPECT_EQ(part->heard, 4);
 
   Ref<RichText> label = SceneObject::Make("Label", button->Object())->Add<RichText>();
-  PanelPart::Say(button, "{0} guests of {1}", 4, "Ansel");
+  PanelPart::ShowText(button, "{0} guests of {1}", 4, "Ansel");
   EXPECT_EQ(label->Text(), "4 guests of Ansel");
   PanelPart::Show(panel, 7);
   EXPECT_EQ(label->Text(), "7");

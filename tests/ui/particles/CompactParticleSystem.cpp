@@ -78,7 +78,7 @@ TEST_F(CompactParticlesTest, AVariantLastsUntilTheNextName) {
     CompactParticleSystemTemplate::InitParticleConfig(object, name);
     Frames(2);
     EXPECT_EQ(system->Particles().size(), count) << name;
-    EXPECT_EQ(object->Place()->LocalPosition().x, x) << name;
+    EXPECT_EQ(object->GetTransform()->LocalPosition().x, x) << name;
   }
 }
 

@@ -17,7 +17,7 @@ struct EffectTextTest : AssetsTest {
     label->Area()->SetSizeDelta({900, 200});
     label->SetFont(FontAsset::Make("Test", {*Files::Read("/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf")}));
   }
-  std::vector<Vector3> Letters() const {
+  std::vector<Vector3> LetterPositions() const {
     std::vector<Vector3> places;
     const TextInfo& info = label->Info();
     for (const TextChar& letter : info.chars)
@@ -45,7 +45,7 @@ TEST_F(EffectTextTest, PlacesCountShownLetters) {
 TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
   label->Object()->Add<EffectText_Jitter>()->shakeInterval = 0;
   label->Object()->Add<EffectText_ShowCharAll>()->ShowString("دو <shake>سه</shake> ده");
-  const std::vector<Vector3> rest = Letters();
+  const std::vector<Vector3> rest = LetterPositions();
   Frames(3);
   int rebuilt = 0;
   const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilt; };
@@ -53,7 +53,7 @@ TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
   EXPECT_EQ(Allocations([&] { Frames(60); }), 0);
   TextGraphic::Changed().Remove(count);
   EXPECT_EQ(rebuilt, 0);
-  const std::vector<Vector3> now = Letters();
+  const std::vector<Vector3> now = LetterPositions();
   for (size_t at = 0; at < rest.size(); ++at) {
     EXPECT_EQ(now[at] != rest[at], at == 3 || at == 4) << at;
     EXPECT_LE(std::abs(now[at].x - rest[at].x), 1.001f) << "a trembling letter moved away";

@@ -24,7 +24,7 @@ using LanguageSidesTest = AssetsTest;
 float MiddleOf(const SceneObject& panel, const char* path) {
   const Ref<Rectangle> part = panel.Child(path)->Get<Rectangle>();
   const auto corners = part->WorldCorners();
-  return (corners[0].x + corners[2].x) / 2 - panel.Place()->Position().x;
+  return (corners[0].x + corners[2].x) / 2 - panel.GetTransform()->Position().x;
 }
 
 TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
@@ -32,7 +32,7 @@ TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
     SCOPED_TRACE(leftwards ? "Persian" : "English");
     Override("TranslateManager.CurrentLanguage",
              leftwards ? "function() return LanguageCode.FA end" : "function() return LanguageCode.EN end");
-    const Ref<SceneObject> first = Template::Read(Json::Parse(Panel), "Panel.prefab", ContentLinks())->Copy();
+    const Ref<SceneObject> first = Template::Read(Json::Parse(Panel), "Panel.prefab", LinkResolver())->Copy();
     for (const Ref<SceneObject>& panel : {first, first->Copy()}) {
       Frames(2);
       const float side = leftwards ? 1 : -1;
@@ -42,7 +42,7 @@ TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
       EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f)
           << "the parts of the photograph moved apart";
       EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
-      EXPECT_EQ(panel->Child("Arrow")->Place()->LocalScale().x, side);
+      EXPECT_EQ(panel->Child("Arrow")->GetTransform()->LocalScale().x, side);
     }
   }
 }

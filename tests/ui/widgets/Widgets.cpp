@@ -25,8 +25,8 @@ using Widgets = EngineTest;
 
 TEST_F(Widgets, ANewPivotLeavesTheRectangleWhereItIs) {
   Ref<Rectangle> area = Rectangle::New("Turned", {});
-  area->Place()->SetLocalAngles({0, 0, 30});
-  area->Place()->SetLocalScale({2, 3, 1});
+  area->GetTransform()->SetLocalAngles({0, 0, 30});
+  area->GetTransform()->SetLocalScale({2, 3, 1});
   Vector3 corner = area->WorldCorners()[2];
   RectTransformPivotUtility::SetPivotInDoTween(area, {0.5f, 0});
   RectTransformPivotUtility::SetPivotInDoTween(area, {1, 1});
@@ -52,8 +52,8 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   view->SetPosition({0, 0.6f});
   Frames(30);
   EXPECT_EQ(pages->GetCurrentPageIndex(), 2);
-  EXPECT_FLOAT_EQ(content->Object()->Child(2)->Place()->LocalScale().x, 1.1f);
-  EXPECT_FLOAT_EQ(content->Object()->Child(4)->Place()->LocalScale().x, 1);
+  EXPECT_FLOAT_EQ(content->Object()->Child(2)->GetTransform()->LocalScale().x, 1.1f);
+  EXPECT_FLOAT_EQ(content->Object()->Child(4)->GetTransform()->LocalScale().x, 1);
   pages->OnBeginDrag();
   view->SetPosition({0, 0.6f});
   window->Object()->SetActive(false);  // ends the drag without an event; the list must move to the nearest page anyway
@@ -162,7 +162,7 @@ struct Album : Widgets {
     book->SwapeToPage(2);
     Frames(200);
   }
-  int Open() const {
+  int OpenPage() const {
     return static_cast<int>(std::ranges::find_if(book->Toggles, &Toggle::On, &Ref<Toggle>::Get) -
                             book->Toggles.begin());
   }
@@ -188,7 +188,7 @@ TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
     SCOPED_TRACE(to);
     book->SwapeToPage(from);
     Drag(to, lastMove);
-    EXPECT_EQ(Open(), page);
+    EXPECT_EQ(OpenPage(), page);
     Frames(200);
     EXPECT_NEAR(view->Position().x, page / 4.f, 0.001f);
   }
@@ -215,7 +215,7 @@ TEST_F(Album, AThumbThatSlowsDownStillTurnsThePage) {
       Frames();
     }
     book->OnPointer(PointerKind::DragEnd, event);
-    EXPECT_EQ(Open(), page) << name;
+    EXPECT_EQ(OpenPage(), page) << name;
   }
 }
 
@@ -231,7 +231,7 @@ constexpr const char* Wheel = R"({
 
 TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
   MonthItemController::AdjustMonthStrings(5);
-  Ref<SceneObject> object = Template::Read(Json::Parse(Wheel), "Wheel.prefab", ContentLinks())->Copy();
+  Ref<SceneObject> object = Template::Read(Json::Parse(Wheel), "Wheel.prefab", LinkResolver())->Copy();
   Ref<ScrollView> view = object->Get<ScrollView>();
   Ref<Rectangle> content = view->Content();
   Ref<EndlessList> list = object->Get<EndlessList>();
@@ -242,7 +242,7 @@ TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
   content->SetAnchoredPosition({0, 130});  // as if a finger had stopped the list here
   Frames(2);
   EXPECT_EQ(wheel->GetSelectMonth(), 8);
-  EXPECT_TRUE(list->Settled());
+  EXPECT_TRUE(list->IsSettled());
   view->SetVelocity({0, 29});
   Frames(2);
   EXPECT_EQ(wheel->GetSelectMonth(), 9);
@@ -283,7 +283,7 @@ TEST_F(Widgets, CombinedSpritesKeepTheirPlacesAndShareAMaterial) {
   std::vector<Ref<SceneObject>> objects{SceneObject::Make("First"), SceneObject::Make("Second")};
   for (Ref<SceneObject> object : objects) {
     object->SetActive(false);
-    object->Place()->SetPosition({1, 0, 0});
+    object->GetTransform()->SetPosition({1, 0, 0});
     object->Add<SpriteCombineRenderer>()->info = {{sprite},
                                                   {0, 0},
                                                   {Colour()},

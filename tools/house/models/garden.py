@@ -216,14 +216,14 @@ def tea_bench(s, w, d):
     if s == "1":
         fence = ([(x, d / 2 - 0.08) for x in spread(13, w - 0.16)]
                  + [(x, z) for x in spread(2, w - 0.16) for z in spread(8, d - 0.16)[:-1]])
-        return [[baluster((x, 0, z), 0.4, WALNUT, 0.1) for x, z in four(w - 0.2, d - 0.2)],
+        return [[baluster((x, 0, z), 0.4, WALNUT, 0.1) for x, z in four_corners(w - 0.2, d - 0.2)],
                 box((0, 0.34, 0), (w, 0.13, d), WALNUT),
                 box((0, 0.46, -0.02), (w - 0.3, 0.03, d - 0.2),
                     printed(cloths.carpet(w, d, RUBY, DEEP, TURQUOISE), w - 0.3, d - 0.2, True)),
                 [baluster((x, 0.46, z), 0.48, WALNUT, 0.04) for x, z in fence],
                 tube([(x * (w / 2 - 0.08), 0.96, z * (d / 2 - 0.08)) for x, z in ((-1, -1), (-1, 1), (1, 1), (1, -1))],
                      0.05, WALNUT),
-                [ball((x, 1.05, z), 0.15, BRASS) for x, z in four(w - 0.16, d - 0.16)],
+                [ball((x, 1.05, z), 0.15, BRASS) for x, z in four_corners(w - 0.16, d - 0.16)],
                 [cushion((x, 0.48, 0.66), weave(0.6, False, (TURQUOISE, RUBY, DEEP)), size=0.6)
                  for x in spread(3, 1.55)],
                 [bolster((x, 0.48, -0.1), 0.8, SAFFRON, 90) for x in spread(2, w - 0.65)],
@@ -233,7 +233,7 @@ def tea_bench(s, w, d):
                 box((0, 0.34, 0), (w - 0.4, 0.08, 1.4), WHITE),
                 box((0, 0.4, 0), (w - 0.5, 0.13, 1.3), checked(SKY), 0.06),
                 [slab((x, 0.4, 0.72), arch(0.16, 0.85 - x * x * 0.2, False), 0.04, WHITE) for x in spread(11, w - 0.6)],
-                [rod((x, 0, z), (x, 2.2 + z * 0.2, z), 0.04, WHITE) for x, z in four(w - 0.3, 1.5) if z > 0],
+                [rod((x, 0, z), (x, 2.2 + z * 0.2, z), 0.04, WHITE) for x, z in four_corners(w - 0.3, 1.5) if z > 0],
                 [rod((x, 1.6, 0.75), (x, 2.2, 0.1), 0.025, WHITE) for x in spread(2, w - 0.3)],
                 put(_canopy(w, 1.1, PINK, WHITE), (0, 0.1, 0.35)),
                 [cushion((x, 0.52, 0.5), look) for x, look in ((-0.8, flowery(BUTTER, PINK)), (0.8, ROSE))],
@@ -273,10 +273,10 @@ def swing(s, w, d):
         return [box((0, 0.42, 0), (1.5, 0.07, 0.6), look),
                 box((0, 0.47, 0), (1.4, 0.08, 0.52), soft, 0.039),
                 [box((x, 0.48, 0.3), (0.12, 0.5, 0.04), look, 0.015, (8, 0, 0)) for x in spread(8, 1.35)],
-                [rod((x, 0.45, z), (x, 2.2, 0), 0.014, rope) for x, z in four(1.45, 0.5)]]
+                [rod((x, 0.45, z), (x, 2.2, 0), 0.014, rope) for x, z in four_corners(1.45, 0.5)]]
 
     def trestle(look):
-        return [[rod((x, 0, z), (x * 0.92, 2.25, 0), 0.06, look) for x, z in four(w - 0.2, d - 0.1)],
+        return [[rod((x, 0, z), (x * 0.92, 2.25, 0), 0.06, look) for x, z in four_corners(w - 0.2, d - 0.1)],
                 tube([(-w / 2, 2.22, 0), (w / 2, 2.22, 0)], 0.07, look)]
     if s == "1":
         return [[[box((x, 0, 0), (0.36, 0.4, 0.9), tiles(0.3)),

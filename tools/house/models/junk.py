@@ -41,7 +41,7 @@ def boxes(s, w, d):
 def crates(s, w, d):
     crate = [box((0, 0.02, 0), (0.5, 0.42, 0.5), SOIL, 0),
              [box((0, y, 0), (0.55, 0.12, 0.55), WOOD, 0.01) for y in (0.01, 0.17, 0.33)],
-             [box((x, 0, z), (0.07, 0.47, 0.07), OAK, 0.01) for x, z in four(0.52, 0.52)]]
+             [box((x, 0, z), (0.07, 0.47, 0.07), OAK, 0.01) for x, z in four_corners(0.52, 0.52)]]
     return aged([put(crate, (-0.3, 0, 0), 4),
                  put(crate, (0.32, 0, 0), -9),
                  put(crate, (-0.15, 0.47, 0), 20, 0.85),

@@ -94,16 +94,16 @@ def samovar(s, w, d):
     waisted = [(0.2, 0), (0.18, 0.05), (0.05, 0.12), (0.22, 0.22), (0.31, 0.52), (0.12, 0.62), (0.12, 0.72), (0, 0.72)]
     glasses = [tea_glass((x, 0, z)) for x, z in ((0.45, -0.18), (0.64, -0.05), (0.46, 0.06))]
     if s == "1":
-        return [[baluster((x, 0, z), 0.5, WALNUT, 0.07) for x, z in four(w - 0.25, d - 0.2)],
+        return [[baluster((x, 0, z), 0.5, WALNUT, 0.07) for x, z in four_corners(w - 0.25, d - 0.2)],
                 box((0, 0.47, 0), (w, 0.08, d), WALNUT),
                 box((0, 0.3, 0), (0.8, 0.26, d + 0.03), weave(0.27), 0.015),
                 put([put([_urn(BRASS, BRASS, waisted), teapot((0, 0.71, 0), GLAZE)], scale=1.2),
                      glasses,
                      bowl((-0.55, 0, -0.05), SOIL)], (0, 0.56, 0))]
     if s == "2":
-        return [[rod((x, 0.1, z), (x, 0.66, z), 0.03, WHITE) for x, z in four(w - 0.15, d - 0.15)],
+        return [[rod((x, 0.1, z), (x, 0.66, z), 0.03, WHITE) for x, z in four_corners(w - 0.15, d - 0.15)],
                 [box((0, y, 0), (w, 0.05, d), MINT) for y in (0.22, 0.62)],
-                [ring((x, 0.15, z), 0.12, 0.03, WHITE, (90, 0, 0)) for x, z in four(w - 0.2, d + 0.04)],
+                [ring((x, 0.15, z), 0.12, 0.03, WHITE, (90, 0, 0)) for x, z in four_corners(w - 0.2, d + 0.04)],
                 bowl((0.3, 0.27, -0.15), ORANGE, CHINA),
                 put([put([_urn(flowery(IVORY, PINK, 0.3), BRASS,
                                [(0.18, 0), (0.06, 0.1), (0.36, 0.25), (0.33, 0.55), (0.1, 0.64), (0.1, 0.7), (0, 0.7)]),
@@ -135,7 +135,7 @@ def korsi(s, w, d):
     return [box((0, -0.1, 0), (w, 0.26, d), RUBY, 0.12),
             box((0, -0.1, 0), (w - 0.3, 0.62, d - 0.3), RUBY, 0.24),
             box((0, 0.44, 0), (1.08, 0.1, 1.08), quilt, 0.045),
-            [ball((x, 0.08, z), 0.14, SAFFRON) for x, z in four(w - 0.05, d - 0.05)],
+            [ball((x, 0.08, z), 0.14, SAFFRON) for x, z in four_corners(w - 0.05, d - 0.05)],
             bowl((0.2, 0.54, 0.2)),
             candle((-0.3, 0.54, 0.3)),
             book_pile((0.25, 0.54, -0.28), 1, (TEAL,)),

@@ -7,7 +7,7 @@ def _seat(s, w, d, seats):
     each = inner / seats
     if s == "1":
         cloth = TURQUOISE if seats > 1 else RUBY
-        return [[baluster((x, 0, z), 0.26, WALNUT, 0.07) for x, z in four(w - 0.2, d - 0.2)],
+        return [[baluster((x, 0, z), 0.26, WALNUT, 0.07) for x, z in four_corners(w - 0.2, d - 0.2)],
                 box((0, 0.22, 0), (w - 0.05, 0.13, d - 0.05), WALNUT),
                 [ball((x, 0.285, -d / 2 + 0.025), 0.05, BRASS) for x in spread(seats * 4, w - 0.3)],
                 box((0, 0.33, -0.02), (w - 0.25, 0.2, d - 0.12), cloth, 0.09),
@@ -21,7 +21,7 @@ def _seat(s, w, d, seats):
                  for x, colours in zip(places, ((SAFFRON, RUBY, TEAL), (RUBY, SAFFRON, DEEP), (SAFFRON, RUBY, TEAL)))],
                 [bolster((x, 0.51, -0.05), 0.62, RUBY, 90) for x in spread(2, w - 0.58) if seats > 1]]
     if s == "Yalda":
-        return [[baluster((x, 0, z), 0.26, WALNUT, 0.07) for x, z in four(w - 0.2, d - 0.2)],
+        return [[baluster((x, 0, z), 0.26, WALNUT, 0.07) for x, z in four_corners(w - 0.2, d - 0.2)],
                 box((0, 0.22, 0), (w - 0.05, 0.13, d - 0.05), WALNUT),
                 slab((0, 0.35, d / 2 - 0.02), arch(each + 0.14, 0.86), 0.09, WALNUT),
                 [[tube([(x, 0.74, -d / 2 + 0.1), (x, 0.74, d / 2 - 0.1)], 0.05, WALNUT),
@@ -92,7 +92,7 @@ def armchair(s, w, d):
 
 def tea_table(s, w, d):
     if s == "1":
-        return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four(w - 0.3, d - 0.25)],
+        return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four_corners(w - 0.3, d - 0.25)],
                 box((0, 0.38, 0), (w, 0.1, d), WALNUT),
                 box((0, 0.44, 0), (w - 0.16, 0.05, d - 0.16), tiles(0.37, True, IVORY, TURQUOISE), 0),
                 tea_tray((-0.3, 0.49, 0), paint(LAPIS, 0.8)),
@@ -112,7 +112,7 @@ def tea_table(s, w, d):
                  [ball((x + a * 0.085, 0.56 + b * 0.035, z + c * 0.085), (0.05, 0.035, 0.035), look)
                   for a, b, c in dome(13, lowest=0)]]
                 for x, z, look in ((0.1, 0.28, "#a9c45c"), (-0.12, 0.3, "#d99a5a"))]
-        return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four(w - 0.3, d - 0.25)],
+        return [[baluster((x, 0, z), 0.42, WALNUT, 0.07) for x, z in four_corners(w - 0.3, d - 0.25)],
                 box((0, 0.38, 0), (w, 0.1, d), WALNUT),
                 box((0, 0.4, 0), (w + 0.03, 0.095, d * 0.78), quilt(), 0.02),
                 [box((x, 0.2, 0), (0.03, 0.28, d * 0.78), quilt(False), 0.01) for x in spread(2, w + 0.03)],
@@ -301,7 +301,7 @@ def desk(s, w, d):
                   slab((x, 0.19, -d / 2 + 0.07), arch(0.4, 0.54), 0.02, tiles(0.27))] for x in spread(4, 1.65)],
                 bowl((-0.85, 0.92, 0.1))]
     if s == "2":
-        return [[baluster((x, 0, z), 0.2, WHITE) for x, z in four(w - 0.35, d - 0.3)],
+        return [[baluster((x, 0, z), 0.2, WHITE) for x, z in four_corners(w - 0.35, d - 0.3)],
                 box((0, 0.18, 0), (w - 0.15, 0.68, d - 0.15), MINT),
                 box((0, 0.84, 0), (w, 0.08, d), WHITE),
                 things,
@@ -354,11 +354,11 @@ def shelf(s, w, d):
 
 def dog_bed(s, w, d):
     bone = put([rod((-0.11, 0.04, 0), (0.11, 0.04, 0), 0.028, IVORY),
-                [ball((x, 0.04, z), 0.08, IVORY) for x, z in four(0.24, 0.055)]], (0.35, 0, -0.55), 25)
+                [ball((x, 0.04, z), 0.08, IVORY) for x, z in four_corners(0.24, 0.055)]], (0.35, 0, -0.55), 25)
     dish = put([rod((0, 0, 0), (0, 0.09, 0), 0.16, paint(RUBY, 0.6), 0.12), disc((0, 0.085, 0), 0.1, 0.01, SOIL)],
                (-0.25, 0, -0.62))
     if s == "1":
-        return [[ball((x, 0.05, z), 0.13, BRASS) for x, z in four(0.9, 0.6)],
+        return [[ball((x, 0.05, z), 0.13, BRASS) for x, z in four_corners(0.9, 0.6)],
                 box((0, 0.08, 0), (1.1, 0.08, 0.78), WALNUT),
                 box((0, 0.13, 0), (1.02, 0.14, 0.72), weave(0.36, True), 0.068),
                 slab((0, 0.1, 0.42), arch(1.05, 0.66), 0.07, WALNUT),

@@ -21,7 +21,7 @@ def bolster(at, length, look, turn=0):
 
 def legs(width, depth, height, look, radius=0.045, splay=0.0):
     return [rod((x * (1 + splay), 0, z * (1 + splay)), (x, height, z), radius * 0.65, look, radius)
-            for x, z in four(width, depth)]
+            for x, z in four_corners(width, depth)]
 
 
 def baluster(at, height, look, radius=0.06):

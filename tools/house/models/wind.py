@@ -32,7 +32,7 @@ def _kite(at, size, one, other, turn):
 def sofa(w, d):
     """Returns the wooden bed of a tea house."""
     cloth, rim = (TURQUOISE, SAFFRON, LAPIS), d / 2 - 0.05
-    return [[baluster((x, 0, z), 0.32, OAK, 0.08) for x, z in four(w - 0.2, d - 0.2)],
+    return [[baluster((x, 0, z), 0.32, OAK, 0.08) for x, z in four_corners(w - 0.2, d - 0.2)],
             box((0, 0.28, 0), (w, 0.12, d), OAK),
             box((0, 0.39, -0.02), (w - 0.16, 0.08, d - 0.12), weave(0.46, True, cloth), 0.035),
             [box((x, 0.12, -d / 2 + 0.01), (0.42, 0.3, 0.03), weave(0.42, False, cloth), 0.01)
@@ -168,7 +168,7 @@ def dog_bed(w, d):
     brush = [rod((0, 0, 0), (0, 0.5, 0), 0.018, OAK),
              rod((0, 0.5, 0), (0, 0.58, 0), 0.025, STEEL),
              ball((0, 0.63, 0), (0.05, 0.13, 0.05), SAFFRON)]
-    return [[ball((x, 0.04, z), 0.09, WALNUT) for x, z in four(0.8, 0.5)],
+    return [[ball((x, 0.04, z), 0.09, WALNUT) for x, z in four_corners(0.8, 0.5)],
             plate((0, 0.05, 0), rim, 0.1, OAK),
             ball((0, 0.16, 0), (0.86, 0.2, 0.62), flowery(IVORY, TURQUOISE, 0.4, True)),
             [ball((x * 0.52, 0.15, z * 0.39), (0.17, 0.06, 0.13), paint(colour, 0.6))

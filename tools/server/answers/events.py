@@ -75,7 +75,7 @@ def _open_for(days, seconds):
     return days._replace(lengths=[*lengths, max(next_start - days.start - sum(lengths), 0)])
 
 
-def keep_runs(before):
+def adjust_runs(before):
     """Adjusts the runs after the staff have changed the events. A player whose run gets another number loses its progress."""
     for name, event in world.state["events"].items():
         old, seconds = before.get(name), event.pop("open_for", None)
@@ -104,7 +104,7 @@ def _reaches(kept, goal):
         return False
 
 
-def _has_taken(record, looks):
+def _owns_styles(record, looks):
     """True if the player owns all these styles. A prize may be won but not collected yet."""
     owned = {thing.get("RepairID"): thing.get("DecStyles", []) for thing in record.get("RData", [])}
     return all(look in owned.get(thing, []) for thing, look in looks.items())
@@ -116,7 +116,7 @@ def _is_over(name, record):
     if not event:
         return False
     kept = record.get("UData", {}).get("ActivityData", {}).get("ActivityDataMap", {}).get(name, {})
-    is_finished = "finished" in event and _reaches(kept, event["finished"]) and _has_taken(record, event.get("brings", {}))
+    is_finished = "finished" in event and _reaches(kept, event["finished"]) and _owns_styles(record, event.get("brings", {}))
     if is_finished and kept.get("ActivitySN") != _run(event).number:
         return True
     return _is_over(event.get("told", {}).get("ParentActivityId"), record)
@@ -128,20 +128,20 @@ def _for_player(name, event, udid):
 
 
 @operation("getactivitystate", "GetActivityStateRequest", "GetActivityStateResponse")
-def states(asked, told):
+def states(request, response):
     for name, event in world.state["events"].items():
-        run = _for_player(name, event, asked.RequestHeader.UDID)
-        info = told.ActivityBaseInfos.add(ActivityId=name, ActivitySN=run.number, State=run.period,
+        run = _for_player(name, event, request.RequestHeader.UDID)
+        info = response.ActivityBaseInfos.add(ActivityId=name, ActivitySN=run.number, State=run.period,
                                           NextState=run.next_period, NextStateCountDown=run.until_next,
                                           CloseCountDown=run.until_closed)
         messages.fill(info, event.get("told", {}))
 
 
 @operation("recycleactivitytoken", "RecycleActivityTokenRequest", "RecycleActivityTokenResponse")
-def recycle(asked, told):
-    coins = sum(max(token.Value, 0) for token in asked.ActivityTokens) * world.state["coins_per_token"]
+def recycle(request, response):
+    coins = sum(max(token.Value, 0) for token in request.ActivityTokens) * world.state["coins_per_token"]
     if coins:
-        told.UserItems.add(ItemId=COINS, Quantity=coins)
+        response.UserItems.add(ItemId=COINS, Quantity=coins)
 
 
 def _league(path, question, reply):
@@ -150,17 +150,17 @@ def _league(path, question, reply):
 
     def add(function):
         @operation(path, question, reply)
-        def serve(asked, told):
+        def serve(request, response):
             if LEAGUE not in world.state["events"]:
                 return messages.WRONG_ACTIVITY
-            if asked.Header.UDID in ("", "1"):  # before the first login, all players would share one score
+            if request.Header.UDID in ("", "1"):  # before the first login, all players would share one score
                 return messages.UDID_NULL
-            run, player = _run(world.state["events"][LEAGUE]), world.player(asked.Header.UDID)
+            run, player = _run(world.state["events"][LEAGUE]), world.player(request.Header.UDID)
             own = player.setdefault("league", {"id": world.state["league"]["ids"][0], "run": run.number, "score": 0})
             if own["run"] != run.number and _state(own, run) != "COMPLETED":
                 own = player["league"] = {"id": own.get("next", own["id"]), "run": run.number, "score": 0}
-            code = function(asked, own, run)
-            told.GroupData.CopyFrom(_group(own, run, asked.Header.UDID))
+            code = function(request, own, run)
+            response.GroupData.CopyFrom(_group(own, run, request.Header.UDID))
             return code
 
         return function
@@ -191,37 +191,37 @@ def _members(own, run):
     return sorted(members, key=lambda member: -member["Score"])
 
 
-def _shown_to(asker, udid):
+def _visible_udid(asker, udid):
     """Returns the UDID that other players see. The real one would allow them to send requests for this player."""
     return udid if udid == asker else hashlib.sha256(udid.encode()).hexdigest()[:16]
 
 
 def _group(own, run, asker):
-    members = [member | {"UDID": _shown_to(asker, member["UDID"]), "Rank": rank if member["Score"] else 0}
+    members = [member | {"UDID": _visible_udid(asker, member["UDID"]), "Rank": rank if member["Score"] else 0}
                for rank, member in enumerate(_members(own, run), 1)]
     return messages.RocketLeagueGroup(LeagueId=own.get("next", own["id"]), GroupId=_group_id(own),
                                       ActivitySN=own["run"], State=_state(own, run), Members=members)
 
 
 @_league("getleaguedata", "FetchLeagueGroupReq", "FetchLeagueGroupRes")
-def group(asked, own, run):
+def group(request, own, run):
     pass
 
 
 @_league("updateleaguescore", "UpdateLeagueScoreReq", "UpdateLeagueScoreRes")
-def score(asked, own, run):
+def score(request, own, run):
     if _state(own, run) != "OPEN":
         return messages.ACTIVITY_STATE_ERROR
-    own["score"] = max(own["score"], asked.Score)
-    name = world.player(asked.Header.UDID).get("record", {}).get("UData", {}).get("UserName", "")
+    own["score"] = max(own["score"], request.Score)
+    name = world.player(request.Header.UDID).get("record", {}).get("UData", {}).get("UserName", "")
     table = world.state["league"]["tables"].setdefault(_group_id(own), {})
-    table[asked.Header.UDID] = {"Name": name, "Score": own["score"]}
+    table[request.Header.UDID] = {"Name": name, "Score": own["score"]}
 
 
 @_league("getleaguereward", "FetchLeagueRewardReq", "FetchLeagueRewardRes")
-def reward(asked, own, run):
+def reward(request, own, run):
     if _state(own, run) != "COMPLETED":
         return messages.SUCCESS_NO_DATA
     ids, best = world.state["league"]["ids"], _members(own, run)[: world.state["league"]["promoted"]]
-    rises = any(member["UDID"] == asked.Header.UDID for member in best)
+    rises = any(member["UDID"] == request.Header.UDID for member in best)
     own["next"] = ids[min(ids.index(own["id"]) + rises, len(ids) - 1)]

@@ -8,10 +8,10 @@ def operation(path, question, reply):
     """Registers an answer that only the player who owns the account can get."""
     def add(function):
         @any_operation(path, question, reply)
-        def serve(asked, told):
-            if world.state["logins"].get(asked.fbId) != asked.RequestHeader.UDID:
+        def serve(request, response):
+            if world.state["logins"].get(request.fbId) != request.RequestHeader.UDID:
                 return messages.LOGIN_NOT_MATCH
-            return function(asked, told)
+            return function(request, response)
 
         return serve
 
@@ -31,46 +31,46 @@ def _drop(of, gone):
     of[:] = [one for one in of if one not in gone]
 
 
-def _tell_levels(social_ids, told):
+def _add_levels(social_ids, response):
     for social_id in social_ids:
         player = world.state["players"].get(world.state["logins"].get(social_id), {})
-        told.UserFriendLevelInfos.add(fbId=social_id, Level=player.get("record", {}).get("UData", {}).get("Level", 0))
+        response.UserFriendLevelInfos.add(fbId=social_id, Level=player.get("record", {}).get("UData", {}).get("Level", 0))
 
 
 @operation("getFriendsLevel", "UserFriendsRequest", "CommonUserFriendsInfoResponse")
-def levels(asked, told):
-    _tell_levels([one for one in asked.fbIds if one in world.state["logins"]], told)
+def levels(request, response):
+    _add_levels([one for one in request.fbIds if one in world.state["logins"]], response)
 
 
 @operation("getFriendsgiveList", "UserFriendsRequest", "CommonUserFriendsInfoResponse")
-def givers(asked, told):
-    _tell_levels(_list(asked.fbId, "lives_from"), told)
+def givers(request, response):
+    _add_levels(_list(request.fbId, "lives_from"), response)
 
 
 @operation("getFriendsRequestList", "UserFriendsRequest", "CommonUserFriendsInfoResponse")
-def askers(asked, told):
-    _tell_levels(_list(asked.fbId, "asked_by"), told)
+def askers(request, response):
+    _add_levels(_list(request.fbId, "asked_by"), response)
 
 
 @operation("giveFriendsLife", "UserFriendsRequest", "CommonFriendsResponse")
-def give(asked, told):
-    for friend in asked.fbIds:
-        _add(_list(friend, "lives_from"), asked.fbId)
-    _drop(_list(asked.fbId, "asked_by"), asked.fbIds)
+def give(request, response):
+    for friend in request.fbIds:
+        _add(_list(friend, "lives_from"), request.fbId)
+    _drop(_list(request.fbId, "asked_by"), request.fbIds)
 
 
 @operation("askFriendsForLife", "UserFriendsRequest", "CommonFriendsResponse")
-def ask(asked, told):
-    for friend in asked.fbIds:
-        _add(_list(friend, "asked_by"), asked.fbId)
+def ask(request, response):
+    for friend in request.fbIds:
+        _add(_list(friend, "asked_by"), request.fbId)
 
 
 @operation("acceptFriendsLife", "UserFriendsRequest", "CommonFriendsResponse")
-def accept(asked, told):
-    lives = _list(asked.fbId, "lives_from")
-    if not set(asked.fbIds) <= set(lives):
+def accept(request, response):
+    lives = _list(request.fbId, "lives_from")
+    if not set(request.fbIds) <= set(lives):
         return messages.NO_NEW_DATA
-    _drop(lives, asked.fbIds)
+    _drop(lives, request.fbIds)
 
 
 def _reward_once(rewarded, what):
@@ -80,17 +80,17 @@ def _reward_once(rewarded, what):
 
 
 @operation("getSharePhotoBonus", "SharePhotoReq", "ShareResponse")
-def may_reward_photo(asked, told):
-    if asked.photoIndex in _list(asked.fbId, "shared_photos"):
+def may_reward_photo(request, response):
+    if request.photoIndex in _list(request.fbId, "shared_photos"):
         return messages.NO_NEW_DATA
 
 
 @operation("setSharaPhotoBonus", "SharePhotoReq", "ShareResponse")
-def reward_photo(asked, told):
-    return _reward_once(_list(asked.fbId, "shared_photos"), asked.photoIndex)
+def reward_photo(request, response):
+    return _reward_once(_list(request.fbId, "shared_photos"), request.photoIndex)
 
 
 @operation("setSharePassBonus", "SharePassReq", "ShareResponse")
-def reward_pass(asked, told):
+def reward_pass(request, response):
     """Gives the reward at most once a day."""
-    return _reward_once(_list(asked.fbId, "shared_on_days"), world.now() // 86400)
+    return _reward_once(_list(request.fbId, "shared_on_days"), world.now() // 86400)

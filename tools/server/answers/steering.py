@@ -30,7 +30,7 @@ def state(request):
                 if _holds(world.state, changes.pop("expected", {})):
                     before = copy.deepcopy(world.state["events"])
                     world.merge(changes)
-                    events.keep_runs(before)
+                    events.adjust_runs(before)
         except ValueError as reason:
             return Reply(f"{reason}\n".encode(), 400)
     with world.lock:

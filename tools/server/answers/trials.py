@@ -12,7 +12,7 @@ def echo(request):
 
 
 @answer("bytes/")
-def so_many(request):
+def counting_bytes(request):
     """bytes/N: returns N bytes, counting from 0 to 250 again and again."""
     count = int(request.path.removeprefix("bytes/"))
     return (bytes(range(251)) * (count // 251 + 1))[:count]

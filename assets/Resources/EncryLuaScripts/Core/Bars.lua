@@ -31,7 +31,7 @@ local function WishOf(panels, key)
   end
 end
 
--- If open panels have called WantBars for a bar, the topmost of them decides if the bar is visible. Otherwise the bar
+-- If open panels have called SetBarVisibility for a bar, the topmost of them decides if the bar is visible. Otherwise the bar
 -- is visible and takes touches, unless a screenplay or a lock hides it.
 function Bars:Arrange(panels, orderAboveMask, jump)
   for number, bar in pairs(self.bars) do
@@ -48,7 +48,7 @@ function Bars:Arrange(panels, orderAboveMask, jump)
 end
 
 -- Returns true if any bar is hidden or is being hidden.
-function Bars:AreAway()
+function Bars:IsAnyHidden()
   for _, bar in pairs(self.bars) do
     if bar.goal == 1 then return true end
   end

@@ -31,7 +31,7 @@ end
 
 -- Tables from C++ inherit from the table of globals, so data.type would be a function instead of nil. This function
 -- removes the inheritance, and returns `data`.
-function WithoutGlobals(data)
+function RemoveGlobals(data)
   local behind = data and getmetatable(data)
   return behind and behind.__index == _G and setmetatable(data, nil) or data
 end

@@ -12,7 +12,7 @@ icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/
 -- If the player has started the trip, the icon still opens its map after the event has ended.
 icons:RegisterActivityEntrance("Trip", Trip.Id, function()
   if UIManager.CanClickStatic() then Trip.Visit() end
-end, HawaiiTripManager.CanLookAround)
+end, HawaiiTripManager.CanEnterMap)
 
 -- Opens the panel for the current state of the league: the reward, the start panel or the ranking.
 local function OpenLeague()
@@ -49,7 +49,7 @@ local function UpdateLanterns()
   end
   -- True if no screenplay is about to light a lantern.
   local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock
-  if isOpen then events:GetActivity(Lanterns):ShowLane(isAtRest) end
+  if isOpen then events:GetActivity(Lanterns):LightLanterns(isAtRest) end
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneEnter = function(_, scene)

@@ -6,7 +6,7 @@ local BeginnersEnd = 12 -- players below this level aren't sent to the shop
 local Pay, From = SensorsConstant.PaySource, AnalysisConstant.EShopSource
 
 -- The reasons why a player comes to the shop. `pay` and `from` are the names of the purchase and of the entrance in the
--- analytics reports. `support` is the kind of support pack that Shop.Help offers first.
+-- analytics reports. `support` is the kind of support pack that Shop.OfferMoreGold offers first.
 Shop.Ways = {
   Coins = { pay = Pay.click_shop, from = From.ConstructClickCoin },
   Offer = { pay = Pay.click_gifts, from = From.Sale },
@@ -46,7 +46,7 @@ end
 
 -- Call this when the player doesn't have enough gold. Opens the support pack of this kind, or else a few suitable
 -- products, or else the whole shop.
-function Shop.Help(way)
+function Shop.OfferMoreGold(way)
   if Player().Info.Level < BeginnersEnd then return CommonFunctions.ShowTip("UI_Coin_Need") end
   local bonusId = way.support and GiftOnSaleManager.Instance:GetPopGift(way.support) or -1
   local support = bonusId > 0 and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(bonusId)

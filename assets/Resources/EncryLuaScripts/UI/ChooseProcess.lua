@@ -1,9 +1,9 @@
 -- Asks whether to keep the save on this device or the save on the server. The loading screen waits for the answer.
 -- `data` has the server's save: UserName, Level, Chapter, Day, GoldNumber, StarNumber. IsAnothers: true if the save on
--- this device may belong to another player, so neither save is recommended. CanStayOut: true if the player can close
+-- this device may belong to another player, so neither save is recommended. CanContinueAsGuest: true if the player can close
 -- this panel without a choice. Then the player isn't signed in, and both saves are kept.
 local ChooseProcess = Class(Panel)
-ChooseProcess:WantBars("Out", "Out", "Out", "Out")
+ChooseProcess:SetBarVisibility("Out", "Out", "Out", "Out")
 
 local function ServersSave(data)
   local save = { UserName = "", Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
@@ -27,14 +27,14 @@ local function IsFurther(save, other)
 end
 
 function ChooseProcess:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Save_Title")
+  self:ShowText(self.ui.Text_Title, "UI_Save_Title")
   local here, there = LocalSave(), ServersSave(self.data)
-  local hasTwo = self.data.CanStayOut and here.Level > 1 -- at level 1 there is nothing on this device to keep
-  self:Say(self.ui.Text_Question, hasTwo and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
+  local hasTwo = self.data.CanContinueAsGuest and here.Level > 1 -- at level 1 there is nothing on this device to keep
+  self:ShowText(self.ui.Text_Question, hasTwo and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
   self:Offer("Server", there, advises and not isFurther, "ChooseWebData")
-  self:SetShown(self.ui.Button_Close, self.data.CanStayOut)
+  self:SetShown(self.ui.Button_Close, self.data.CanContinueAsGuest)
 end
 
 -- Shows one of the two saves. The one with more progress has a green button.
@@ -44,11 +44,11 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
   local place = Translate("UI_Save_" .. side)
   card:Child("_Place"):Get(RichText):SetReadsTags(false)
   self:Show(Part("_Place"), save.UserName == "" and place or place .. ": " .. save.UserName)
-  self:Say(Part("_Level"), "UI_Save_Level", Levels.ShownNumber(save.Level))
-  self:Say(Part("_Day"), "UI_Save_Day", math.max(PageOf(save), 1), save.Day + 1)
+  self:ShowText(Part("_Level"), "UI_Save_Level", Levels.ShownNumber(save.Level))
+  self:ShowText(Part("_Day"), "UI_Save_Day", math.max(PageOf(save), 1), save.Day + 1)
   self:Show(Part("_Gold"), save.GoldNumber)
   self:Show(Part("_Stars"), save.StarNumber)
-  self:Say(button, "UI_Save_Choose")
+  self:ShowText(button, "UI_Save_Choose")
   self:Paint(button, isAdvised and "ButtonGreen" or "ButtonBlue")
   self:Click(button, function()
     self:Close()
@@ -57,9 +57,9 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
 end
 
 function ChooseProcess:OnBack()
-  if not self.data.CanStayOut then return false end
+  if not self.data.CanContinueAsGuest then return false end
   self:Close()
-  GameDataManager.Instance:StayOutOfAccount()
+  GameDataManager.Instance:SignOutInsteadOfChoosing()
   return true
 end
 

@@ -4,7 +4,7 @@ local LevelComplete = Class(Panel)
 LevelComplete.Layer = "Notice"
 
 function LevelComplete:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Level_Win")
+  self:ShowText(self.ui.Text_Title, "UI_Level_Win")
   PlaySound("LevelWin")
   Levels.movesLeft = PuzzleGameMain.Instance.Level:GetLimitCounter() -- the last bonus uses them up
   GamePuzzleEffect.PlayEffect("FX_LevelWin", Vector3(0, 0, 0), 3)

@@ -18,7 +18,7 @@ local function HasTour()
 end
 
 function LevelTarget:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Level_Collect")
+  self:ShowText(self.ui.Text_Title, "UI_Level_Collect")
   Goals.ShowInRow(self, self.ui.Transform_TransGoals, Levels.targets, GoalsHeight)
   if HasTour() then
     self.ui.Transform_TransNotice:SetLocalScale(Vector3(AsideScale, AsideScale, 1))

@@ -1,6 +1,6 @@
 -- Shows the lives, and sells a refill for gold.
 local LifeBuy = Class(Panel)
-LifeBuy:WantBars("In")
+LifeBuy:SetBarVisibility("In")
 
 -- A video takes about this long. If all lives are back before it ends, the player can't get the video's life.
 local VideoSeconds = 60
@@ -9,11 +9,11 @@ function LifeBuy:OnEnterStart()
   local ui = self.ui
   self.way = Shop.Ways.Lives
   self.offer = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life")
-  self:Say(ui.Button_Ok, "UI_Common_Ok")
+  self:ShowText(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait", { kind = "LifeReward", gain = 1,
     pay = function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, isWanted = function() return Player():GetFullLifeTime() > VideoSeconds end })
-  self:Say(ui.Button_Ask, "UI_Life_Ask")
+  self:ShowText(ui.Button_Ask, "UI_Life_Ask")
   self:Click(ui.Button_Ask, function() self:OpenSubPopPanel("PanelFriends", { needsLives = true }) end)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
   Friends.Service():LoadFriendsSendAndRequestData()
@@ -25,12 +25,12 @@ end
 function LifeBuy:Refresh()
   local ui, player = self.ui, Player()
   local infinite, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
-  self:Say(ui.Text_Title, (infinite or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
+  self:ShowText(ui.Text_Title, (infinite or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
   self:SetShown(ui.Image_LivesWait, Friends.HaveRequests())
   local words = "UI_Life_Next"
   if infinite then words = "UI_Life_Endless" elseif full then words = "UI_Life_Full" end
-  self:Say(ui.Text_Next, words, LifeClock.Text())
+  self:ShowText(ui.Text_Next, words, LifeClock.Text())
   ui.Button_Buy:Object():Parent():SetActive(not (infinite or full))
   self:SetShown(ui.Button_Ok, infinite or full)
 end

@@ -3,7 +3,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelActivityGift = Class(Panel)
-PanelActivityGift:WantBars("In")
+PanelActivityGift:SetBarVisibility("In")
 
 -- Returns the product ids of the packs, or nil if all are sold. Leaves out products that an update has removed from the
 -- shop.
@@ -21,8 +21,8 @@ function PanelActivityGift:OnEnterStart()
   self.id = self.data.actId
   -- Close the panel when this event has nothing left to offer. Several events use this panel.
   self.object:Get(GoesWithEvent).EventId = self.id
-  self:Say(ui.Text_Title, "UI_Parcels_Title")
-  self:Say(ui.Text_About, "UI_Parcels_About")
+  self:ShowText(ui.Text_Title, "UI_Parcels_Title")
+  self:ShowText(ui.Text_About, "UI_Parcels_About")
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()
   self:ShowParcels(Parcels(self.id) or {})
@@ -30,7 +30,7 @@ end
 
 function PanelActivityGift:ShowTime()
   local seconds = math.max(ActivityManager.Instance:GetSecondsToClose(self.id), 0)
-  self:Say(self.ui.Image_Time, "UI_Offer_Ends", TimeUtility.FormatActivityRecTimeV2(seconds))
+  self:ShowText(self.ui.Image_Time, "UI_Offer_Ends", TimeUtility.FormatActivityRecTimeV2(seconds))
 end
 
 function PanelActivityGift:ShowParcels(products)
@@ -41,8 +41,8 @@ function PanelActivityGift:ShowParcels(products)
     local card = GameAssetManager.LoadPrefab("Prefabs/UIItem/Parcel"):Copy(self.ui.Transform_TransParcels:Object())
     card:Get(UIActivityGiftItem):InitShowActivityGift(buyId, function() self:Buy(buyId) end)
     card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(Shop.Product(buyId)))
-    Wares.ShowDiscount(self, card:Child("Stamp"):Place(), Shop.Product(buyId))
-    self:Say(card:Child("Sold"):Get(Rectangle), "UI_Parcels_Sold")
+    Wares.ShowDiscount(self, card:Child("Stamp"):GetTransform(), Shop.Product(buyId))
+    self:ShowText(card:Child("Sold"):Get(Rectangle), "UI_Parcels_Sold")
     self.parcels[buyId] = card
   end
   self:ShowSold(products)

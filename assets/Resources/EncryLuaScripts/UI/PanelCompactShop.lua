@@ -3,14 +3,14 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelCompactShop = Class(Panel)
-PanelCompactShop:WantBars("In")
+PanelCompactShop:SetBarVisibility("In")
 
 function PanelCompactShop:OnEnterStart()
   local ui, data, goods = self.ui, self.data, {}
   Shop.Enter(self, data.way)
-  self:Say(ui.Text_Title, "UI_Shop_Title")
-  self:Say(ui.Text_Words, "UI_Shop_Short")
-  self:Say(ui.Button_More, "UI_Shop_More")
+  self:ShowText(ui.Text_Title, "UI_Shop_Title")
+  self:ShowText(ui.Text_Words, "UI_Shop_Short")
+  self:ShowText(ui.Button_More, "UI_Shop_More")
   self:Click(ui.Button_More, self.ShowAll)
   for _, ids in ipairs({ data.GoldPacks, data.Packs }) do
     for _, id in ipairs(ids) do table.insert(goods, id) end

@@ -10,12 +10,12 @@ local function Event() return InfiniteLevelActivity.Instance end
 
 function PanelEndless:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "Infinity_title_s2")
+  self:ShowText(ui.Text_Title, "Infinity_title_s2")
   -- An update with new levels ends the challenge, but the player can still open this panel for a while. In this case
   -- the text mentions the new levels.
   local drawn = Event() and Event().Data.LevelIndex or 0
-  self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or TextVariant("UI_Endless_Dare", drawn))
-  self:Say(ui.Button_Play, "UI_Endless_Play")
+  self:ShowText(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or TextVariant("UI_Endless_Dare", drawn))
+  self:ShowText(ui.Button_Play, "UI_Endless_Play")
   self:Click(ui.Button_Play, self.Play)
   self:Refresh()
 end
@@ -26,7 +26,7 @@ function PanelEndless:Refresh()
   local ui, event = self.ui, Event()
   if not event then return end
   local hardness = event:GetCurrentLevelHardness()
-  self:Say(ui.Text_Hardness, "UI_Endless_Hard" .. math.max(hardness, 1))
+  self:ShowText(ui.Text_Hardness, "UI_Endless_Hard" .. math.max(hardness, 1))
   for at = 1, 5 do self:Paint(ui["Image_Knot" .. at], at <= hardness and "Pictures/Dare:Knot" or "Pictures/Dare:KnotEmpty") end
   self:ShowStage(event, event:GetPreSettleStatus() + 1)
 end
@@ -57,7 +57,7 @@ function PanelEndless:Settle(last)
   local state = event and event:CheckSettle() or InfiniteLevelActivity.NeedClose
   if state == InfiniteLevelActivity.NeedClose then return self:Close() end
   if state == InfiniteLevelActivity.RoundClear then
-    self:Say(self.ui.Text_Words, "UI_Endless_Round")
+    self:ShowText(self.ui.Text_Words, "UI_Endless_Round")
     self:Refresh()
     return self:Settle()
   end

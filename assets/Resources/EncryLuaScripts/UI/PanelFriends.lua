@@ -2,7 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelFriends = Class(Panel)
-PanelFriends:WantBars("In", "Out", "Out", "Out")
+PanelFriends:SetBarVisibility("In", "Out", "Out", "Out")
 
 local Colours = { Collect = "ButtonGreen", Give = "ButtonTeal", Ask = "ButtonOrange" }
 
@@ -17,10 +17,10 @@ function PanelFriends:OnEnterStart()
   local ui = self.ui
   self.deeds = {} -- by the friend's id: { button, action }; action is what the button does now
   shown = self
-  self:Say(ui.Text_Title, "UI_Friends_Title")
-  self:Say(ui.Button_Invite, "UI_Friends_Invite")
-  self:ClickOnce(ui.Button_Invite, function() Service():FbAppRequest(Friends.TellFailure(self)) end)
-  self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
+  self:ShowText(ui.Text_Title, "UI_Friends_Title")
+  self:ShowText(ui.Button_Invite, "UI_Friends_Invite")
+  self:ClickDebounced(ui.Button_Invite, function() Service():FbAppRequest(Friends.MakeResultHandler(self)) end)
+  self:ShowText(ui.Button_SignIn, "UI_Friends_SignIn")
   self:Click(ui.Button_SignIn, self.SignIn)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
   -- Shows each picture as soon as it is loaded, and notices when the player gets a life back.
@@ -52,11 +52,11 @@ function PanelFriends:Load()
   end)
 end
 
-function PanelFriends:WhyNobodyIsHere()
+function PanelFriends:EmptyListTextId()
   if self.waits or self.loads then return "UI_Friends_Wait" end
   if not Friends.IsBound() then return "UI_Friends_Why" end
-  if Service().HasReadFriends then return "UI_Friends_None" end
-  if not Service().IsSignInGood then return "UI_Friends_Expired" end
+  if Service().HasLoadedFriends then return "UI_Friends_None" end
+  if not Service().IsSignInValid then return "UI_Friends_Expired" end
   return NetworkUtility.IsConnectInternet() and "UI_TryAgainTip" or "UI_Friends_Unread"
 end
 
@@ -77,27 +77,27 @@ end
 function PanelFriends:Refresh()
   if not self:IsOpen() then return end
   local ui, isBound = self.ui, Friends.IsBound()
-  local isIn = isBound and Service().IsSignInGood
+  local isIn = isBound and Service().IsSignInValid
   self.canReceiveLife = Friends.CanReceiveLife()
   self:SetShown(ui.Button_Invite, isIn)
   self:SetShown(ui.Button_SignIn, not isIn)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
   local friends = isBound and Service():GetDictFBFriendInfos() or {}
-  self:Say(ui.Text_Empty, self:WhyNobodyIsHere())
+  self:ShowText(ui.Text_Empty, self:EmptyListTextId())
   self:SetShown(ui.Text_Empty, #friends == 0)
   local ids = {}
   for id in pairs(friends) do table.insert(ids, id) end
-  local rows = self:KeepRows(ui.Transform_TransRows, "Prefabs/UIItem/FriendRow", ids, self.BeginRow)
+  local rows = self:UpdateRows(ui.Transform_TransRows, "Prefabs/UIItem/FriendRow", ids, self.SetUpRow)
   for at, id in ipairs(ids) do self:ShowFriend(rows[at], friends[id]) end
 end
 
-function PanelFriends:BeginRow(row, id)
+function PanelFriends:SetUpRow(row, id)
   local deed = { button = row:Child("Do") }
   self.deeds[id] = deed
-  self:ClickOnce(deed.button:Get(Button), function()
-    if self:IsDue(id) then return end
+  self:ClickDebounced(deed.button:Get(Button), function()
+    if self:HasQueuedTap(id) then return end
     table.insert(taps, { id = id, action = deed.action, deed = deed })
-    if #taps == 1 then self:FollowTaps() else self:Refresh() end
+    if #taps == 1 then self:ProcessTaps() else self:Refresh() end
   end)
 end
 
@@ -105,21 +105,21 @@ function PanelFriends:ShowFriend(row, friend)
   Friends.ShowFace(row:Child("Slot/Face"):Get(Image), friend)
   Friends.ShowName(self, row:Child("Name"):Get(RichText), friend)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
-  local level, asks = row:Child("Level"):Place(), action == "Give" and Friends.Asks(friend.FriendId)
-  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.ShownNumber(friend.FriendLevel))
-  elseif friend.IsLevelKnown then self:Say(level, "UI_Friends_NotYet")
-  elseif self.loads then self:Say(level, "UI_Friends_Wait")
+  local level, asks = row:Child("Level"):GetTransform(), action == "Give" and Friends.Asks(friend.FriendId)
+  if friend.FriendLevel > 0 then self:ShowText(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.ShownNumber(friend.FriendLevel))
+  elseif friend.IsLevelKnown then self:ShowText(level, "UI_Friends_NotYet")
+  elseif self.loads then self:ShowText(level, "UI_Friends_Wait")
   else self:Show(level, "") end
   local button = deed.button
   deed.action = action
   button:SetActive(action ~= nil)
   if not action then return end
   button:SetName(action .. friend.FriendId)
-  self:Say(button:Place(), "UI_Friends_" .. action)
-  self:Paint(button:Place(), self:IsDue(friend.FriendId) and "ButtonOff" or Colours[action])
+  self:ShowText(button:GetTransform(), "UI_Friends_" .. action)
+  self:Paint(button:GetTransform(), self:HasQueuedTap(friend.FriendId) and "ButtonOff" or Colours[action])
 end
 
-function PanelFriends:IsDue(id)
+function PanelFriends:HasQueuedTap(id)
   for _, tap in ipairs(taps) do
     if tap.id == id then return true end
   end
@@ -127,7 +127,7 @@ function PanelFriends:IsDue(id)
 end
 
 -- Processes the presses one after another, because each answer changes what is still possible.
-function PanelFriends:FollowTaps()
+function PanelFriends:ProcessTaps()
   while taps[1] do
     local tap = taps[1]
     if tap.deed.action == tap.action and self[tap.action](self, tap.id) then break end
@@ -148,7 +148,7 @@ function PanelFriends:Do(operation, id, onSuccess)
       -- Show no error if the player has changed the account since the press.
       if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end
     end
-    shown:FollowTaps()
+    shown:ProcessTaps()
   end)
   return true
 end
@@ -171,7 +171,7 @@ function PanelFriends:Collect(id)
     Player():AddLife(1, "ReceiveFriendsLife") -- the cause's name in the analytics reports
     Player():SaveData()
     Player():BroadcastMainInfoChange()
-    Counters.Arrive(Tessel.Construct.UserInfoManager.ItemLife, 0)
+    Counters.ShowArrival(Tessel.Construct.UserInfoManager.ItemLife, 0)
   end)
 end
 

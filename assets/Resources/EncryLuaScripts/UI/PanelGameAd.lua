@@ -5,10 +5,10 @@ local Kind = "RandomGifts_Main"
 
 function PanelGameAd:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_GameAd_Title")
-  self:Say(ui.Text_Words, "UI_GameAd_Words")
-  self:Say(ui.Button_Watch, "UI_GameAd_Watch")
-  self:Say(ui.Button_Later, "UI_Common_Later")
+  self:ShowText(ui.Text_Title, "UI_GameAd_Title")
+  self:ShowText(ui.Text_Words, "UI_GameAd_Words")
+  self:ShowText(ui.Button_Watch, "UI_GameAd_Watch")
+  self:ShowText(ui.Button_Later, "UI_Common_Later")
   self:Click(ui.Button_Later, self.Close)
   self:Click(ui.Button_Watch, self.Watch)
   self:Listen("OnSecond", self.Refresh)
@@ -20,7 +20,7 @@ function PanelGameAd:Watch()
   self.isWanted = true -- even if the video fails, the player hasn't declined
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    local bonus = UpltvFunctions.PickRandomBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     UpltvFunctions.Grant(bonus)
     -- If the player has closed the panel, the prize is shown later in the home scene.
     if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end

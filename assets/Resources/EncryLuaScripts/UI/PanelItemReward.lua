@@ -8,7 +8,7 @@ function PanelItemReward:OnEnterStart()
   local isGift = self.data.Quantity > 0
   Stock.ShowGoods(self, self.data)
   if not isGift then self:Show(self.ui.Image_Item, "") end
-  self:Say(self.ui.Button_Collect, isGift and "UI_Common_Collect" or "UI_Common_Ok")
+  self:ShowText(self.ui.Button_Collect, isGift and "UI_Common_Collect" or "UI_Common_Ok")
   self:Click(self.ui.Button_Collect, self.Close)
   self:Listen("OnClosePanel", self.Close)
   Player():BroadcastMainInfoChange()

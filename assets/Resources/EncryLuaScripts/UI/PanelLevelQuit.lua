@@ -5,14 +5,14 @@ function PanelLevelQuit:OnEnterStart()
   local ui = self.ui
   local costsLife, lives = LevelSource.LeavingCostsLife(), LevelSource.Of(GameLevelManager.LevelFromActivity):GetLevelLives()
   self:Show(ui.Text_Title, Levels.title)
-  self:Say(ui.Text_Warning, costsLife and lives.Costs or lives.Free)
+  self:ShowText(ui.Text_Warning, costsLife and lives.Costs or lives.Free)
   self:Paint(ui.Image_Heart, costsLife and lives.Broken or lives.Whole)
-  self:Say(ui.Button_Resume, "UI_Common_Continue")
-  self:Say(ui.Button_Again, "UI_Level_Restart")
-  self:Say(ui.Button_Quit, "UI_Level_Quit")
+  self:ShowText(ui.Button_Resume, "UI_Common_Continue")
+  self:ShowText(ui.Button_Again, "UI_Level_Restart")
+  self:ShowText(ui.Button_Quit, "UI_Level_Quit")
   self:Click(ui.Button_Settings, function() self:OpenSubPopPanel("PanelSettings") end)
   self:Click(ui.Button_Resume, self.Close)
-  self:Click(ui.Button_Again, self.Again)
+  self:Click(ui.Button_Again, self.RestartLevel)
   self:Click(ui.Button_Quit, self.Quit)
 end
 
@@ -28,7 +28,7 @@ end
 
 -- Returns true if the level can end now. At the first press a live event may refuse that, to show what the player would
 -- lose. It isn't asked again, because it would always refuse.
-function PanelLevelQuit:MayEnd()
+function PanelLevelQuit:CloseIfAllowed()
   local asked = self.asked
   self.asked = true
   if not (asked or self.ui.Transform_TransTips:Object():Get(LevelQuitTipHost):TryClose()) then return false end
@@ -39,12 +39,12 @@ end
 -- Closes the settings as well: the player may have opened them from this menu when the level ends.
 function PanelLevelQuit:OnClosing() UIManager.ClosePanelStatic("PanelSettings") end
 
-function PanelLevelQuit:Again()
-  if self:MayEnd() then PuzzleGameMain.Instance:ForceEndGame(false, true) end
+function PanelLevelQuit:RestartLevel()
+  if self:CloseIfAllowed() then PuzzleGameMain.Instance:ForceEndGame(false, true) end
 end
 
 function PanelLevelQuit:Quit()
-  if not self:MayEnd() then return end
+  if not self:CloseIfAllowed() then return end
   PuzzleGameMain.Instance:ForceEndGame(true, false)
   Levels.Leave()
 end

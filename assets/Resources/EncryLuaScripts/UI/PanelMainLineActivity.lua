@@ -6,8 +6,8 @@ local Id = "Act_MainThread"
 
 function PanelMainLineActivity:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_Lantern_Title")
-  self:Say(ui.Button_Start, "UI_Common_START")
+  self:ShowText(ui.Text_Title, "UI_Lantern_Title")
+  self:ShowText(ui.Button_Start, "UI_Common_START")
   self:Click(ui.Button_Start, self.Play)
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()
@@ -22,12 +22,12 @@ function PanelMainLineActivity:ShowLanterns(event)
     lit = lit + 1
     self:Paint(ui["Image_Lantern" .. lit], "Pictures/Lanterns:Lit" .. lit)
   end
-  self:Say(ui.Text_About, lit > 0 and lit == count and "UI_Lantern_AllLit" or "UI_Lantern_About")
-  self:SetShown(ui.Image_Bar:Object():Parent():Place(), lit < count)
+  self:ShowText(ui.Text_About, lit > 0 and lit == count and "UI_Lantern_AllLit" or "UI_Lantern_About")
+  self:SetShown(ui.Image_Bar:Object():Parent():GetTransform(), lit < count)
   if lit == count then return end
   local done, needed = event:GetProgress(lit), event:GetGoalQuantity(lit)
   self:Fill(ui.Image_Bar, done / needed)
-  self:Say(ui.Image_Bar, "UI_Lantern_Progress", done, needed)
+  self:ShowText(ui.Image_Bar, "UI_Lantern_Progress", done, needed)
   self:ShowGift(event:StageAt(lit))
 end
 

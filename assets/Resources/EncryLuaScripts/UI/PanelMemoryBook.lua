@@ -3,7 +3,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelMemoryBook = Class(Panel)
-PanelMemoryBook:WantBars("In", "Out", "Out", "Out")
+PanelMemoryBook:SetBarVisibility("In", "Out", "Out", "Out")
 
 local PageWidth, MarkStep = 1300, 52
 local BonusId = 372002
@@ -23,7 +23,7 @@ local function Pages()
 end
 
 function PanelMemoryBook:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Album_Title")
+  self:ShowText(self.ui.Text_Title, "UI_Album_Title")
   local pages, marks = Pages(), {}
   local content = self.ui.Transform_TransPages:Object()
   content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))
@@ -56,26 +56,26 @@ function PanelMemoryBook:MakePage(page, content, place)
   if isPrint then
     object:Child("Print/Picture"):Get(Image):SetSprite(GameAssetManager.LoadSprite(page.Photo))
   else
-    Story.ShowPhotograph(object:Child("Family"):Place(), Story.PiecesFound())
+    Story.ShowPhotograph(object:Child("Family"):GetTransform(), Story.PiecesFound())
   end
-  self:Say(object:Child("Words"):Place(), page.Description)
+  self:ShowText(object:Child("Words"):GetTransform(), page.Description)
   local name = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryName"):Copy(content:Child("Names"))
   name:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth, 210))
-  self:Say(name:Place(), page.Title)
+  self:ShowText(name:GetTransform(), page.Title)
   self:MakeShare(page, object:Child("Share"))
 end
 
 function PanelMemoryBook:MakeShare(page, button)
-  self:Say(button:Child("_Text"):Place(), "UI_Album_Share")
+  self:ShowText(button:Child("_Text"):GetTransform(), "UI_Album_Share")
   button:SetName("Share" .. page.id)
-  self:Show(button:Child("Prize/Gold"):Place(), BonusGold())
-  self:ClickOnce(button:Get(Button), function() self:Share(page, button) end)
-  self:AskWhetherItPays(page, button)
+  self:Show(button:Child("Prize/Gold"):GetTransform(), BonusGold())
+  self:ClickDebounced(button:Get(Button), function() self:Share(page, button) end)
+  self:CheckShareBonus(page, button)
 end
 
 -- Asks the server if the player still gets gold for sharing this page. Without a connection the answer is "no", too. So
 -- "no" isn't stored, and the next share asks again.
-function PanelMemoryBook:AskWhetherItPays(page, button, onKnown)
+function PanelMemoryBook:CheckShareBonus(page, button, onKnown)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
     page.pays = pays or nil
@@ -90,8 +90,8 @@ function PanelMemoryBook:Share(page, button)
   local function ClaimIfDue()
     if page.pays then self:Claim(page, button) end
   end
-  Service():ShareLink(address, Friends.TellFailure(self, function()
-    if page.pays == nil then self:AskWhetherItPays(page, button, ClaimIfDue) else ClaimIfDue() end
+  Service():ShareLink(address, Friends.MakeResultHandler(self, function()
+    if page.pays == nil then self:CheckShareBonus(page, button, ClaimIfDue) else ClaimIfDue() end
   end))
 end
 
@@ -100,14 +100,14 @@ function PanelMemoryBook:Claim(page, button)
   page.pays = false -- the player gets nothing for sharing the page again in the meantime
   Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
     if not isFirst then
-      return self:AskWhetherItPays(page, button, function(pays)
+      return self:CheckShareBonus(page, button, function(pays)
         if pays then CommonFunctions.ShowTip("UI_TryAgainTip", "sad") end
       end)
     end
     if not IsNull(button) then button:Child("Prize"):SetActive(false) end
     Player():ReceiveBonus(BonusId)
     Player():SaveData()
-    Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold())
+    Counters.ShowArrival(Tessel.Construct.UserInfoManager.ItemGold, BonusGold())
   end)
 end
 

@@ -21,9 +21,9 @@ function ClassPanelMoreMoves:OnEnterStart()
   local ui = self.ui
   self.way = Shop.Ways.Moves
   self.offer = ClassPanelMoreMoves.Offer()
-  self:Say(ui.Text_Title, "UI_Level_Lose")
-  self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
-  self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
+  self:ShowText(ui.Text_Title, "UI_Level_Lose")
+  self:ShowText(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
+  self:ShowText(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp",
     { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeMoves() end, isWanted = function() return MovesForVideo() > 0 end })
   Wares.ShowGold(self)
@@ -57,7 +57,7 @@ end
 -- Adds the moves after the panel has closed, so that the player sees them arrive on the board.
 function ClassPanelMoreMoves:OnExitComplete()
   if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end
-  if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.GiveUp() end
+  if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.OfferRetry() end
 end
 
 return ClassPanelMoreMoves

@@ -2,7 +2,7 @@
 -- is on the right, 1 on the left. The character with a TalkPopContent speaks.
 local PanelNewComic = Class(Panel)
 PanelNewComic.NoNeedMask = true
-PanelNewComic:WantBars("Out", "Out", "Out", "Out")
+PanelNewComic:SetBarVisibility("Out", "Out", "Out", "Out")
 
 local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.76, 0.72, 0.8, 1)
 
@@ -23,12 +23,12 @@ function PanelNewComic:OnEnterStart()
   self.typist = ui.Text_Words:Object():Get(EffectText_ShowCharOneByOne)
   if height and height > 0 then ui.Image_Plate:Object():Get(Rectangle):SetSize(Vector2(1380, height)) end
   self:Show(ui.Text_Words, "")
-  self:Say(ui.Button_Skip, "UI_Comic_Skip")
+  self:ShowText(ui.Button_Skip, "UI_Comic_Skip")
   self:Click(ui.Button_Next, self.OnNext)
   self:Click(ui.Button_Skip, self.OnSkipBtnClick)
   self:Listen("OnNextComic", self.OnNext)
   local more = ui.Image_More:Object()
-  tweens.AnchorTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
+  tweens.MoveAnchoredTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
   PlaySound("SFX_ComicSwitch")
   Tell(self.data.ComicId, "Start")
   self:Turn()
@@ -70,11 +70,11 @@ function PanelNewComic:Stand(row)
   if portrait then image:SetSprite(portrait) end
   tweens.ColourTo(image, speaks and Speaking or Listening, 0.2):Replacing()
   local size = speaks and 1 or 0.9 -- portraits face left, so the one on the left is mirrored
-  tweens.ScaleFlatTo(image:Object(), Vector2(onTheLeft and -size or size, size), 0.2):Replacing()
+  tweens.ScaleXYTo(image:Object(), Vector2(onTheLeft and -size or size, size), 0.2):Replacing()
   if not speaks then return end
   local person = ConfManager.Instance:LoadPersonBaseInfoSheet():GetPersonBaseInfoData(row.Person)
   self:SetShown(ui.Image_Name, true)
-  self:Say(ui.Image_Name, person and person.Name or row.Person)
+  self:ShowText(ui.Image_Name, person and person.Name or row.Person)
   ui.Image_Name:Object():Get(Rectangle):SetAnchoredPosition(Vector2(onTheLeft and -450 or 450, 34))
 end
 

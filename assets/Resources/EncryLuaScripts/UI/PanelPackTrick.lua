@@ -3,7 +3,7 @@ local PanelPackTrick = Class(Panel)
 
 function PanelPackTrick:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_Offer_Title")
+  self:ShowText(ui.Text_Title, "UI_Offer_Title")
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
     if product.PanelName ~= "" then self:AddPack(product) end
   end
@@ -14,7 +14,7 @@ function PanelPackTrick:AddPack(product)
   button:SetName(product.BuyId)
   button:Get(Rectangle):SetSize(Vector2(900, 116))
   self:Paint(button:Get(Image), "ButtonTeal")
-  self:Show(button:Place(), product.BuyId)
+  self:Show(button:GetTransform(), product.BuyId)
   self:Click(button:Get(Button), function()
     self.wanted = product.BuyId
     self:Close()

@@ -1,7 +1,7 @@
 -- Asks if the player likes the game. It opens after a scene in which a guest brings the guest book. Other pop-ups wait
 -- until it is closed.
 local PanelRate = Class(Panel)
-PanelRate:WantBars("Out", "Out", "Out", "Out")
+PanelRate:SetBarVisibility("Out", "Out", "Out", "Out")
 
 local BonusId = 371001
 
@@ -13,10 +13,10 @@ function PanelRate:OnEnterStart()
   info:SaveRateShowTimes()
   self.answer = "Later"
   self:ShowAsker(Manager()._curPlayRateScreenplayName:match("_(%a+)$"))
-  self:Say(ui.Text_Title, "UI_Rate_Title")
-  self:Say(ui.Text_Words, "UI_Rate_Words")
+  self:ShowText(ui.Text_Title, "UI_Rate_Title")
+  self:ShowText(ui.Text_Words, "UI_Rate_Words")
   for _, answer in ipairs({ "Enjoy", "NotEnough", "Later" }) do
-    self:Say(ui["Button_" .. answer], "UI_Rate_" .. answer)
+    self:ShowText(ui["Button_" .. answer], "UI_Rate_" .. answer)
     self:Click(ui["Button_" .. answer], function()
       self.answer = answer
       self:Close()
@@ -32,7 +32,7 @@ end
 
 -- Grants the bonus, which the player gets only once. Returns true if the player gets it now. Call this before the store
 -- opens, because the player may not return to the game.
-local function TakeBonus()
+local function TryGrantBonus()
   local info = Player().Info
   if not Manager().IsHasRateReward or info.HasGetRateReward then return false end
   info.HasGetRateReward = true
@@ -45,7 +45,7 @@ function PanelRate:OnClosing()
   local answered = self.answer ~= "Later"
   local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
   Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)
-  local received = answered and TakeBonus()
+  local received = answered and TryGrantBonus()
   Player():SaveData()
   Manager():SensorRate(RateManager.TapButtonType[self.answer], hasReward, received)
 

@@ -6,7 +6,7 @@ local PanelRebuy = Class(Panel)
 local function Helper() return Tessel.Vesmer.PayHelper.Instance end
 
 -- Adds up the quantities, so that each item appears only once.
-local function Together(parts)
+local function MergeItems(parts)
   local goods, places = {}, {}
   for _, item in ipairs(parts) do
     local place = places[item.ItemId] or #goods + 1
@@ -18,11 +18,11 @@ end
 
 function PanelRebuy:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_Rebuy_Title")
-  self:Say(ui.Text_Words, "UI_Rebuy_Words")
-  self:Say(ui.Button_Collect, "UI_Common_Collect")
+  self:ShowText(ui.Text_Title, "UI_Rebuy_Title")
+  self:ShowText(ui.Text_Words, "UI_Rebuy_Words")
+  self:ShowText(ui.Button_Collect, "UI_Common_Collect")
   self:Click(ui.Button_Collect, self.Collect)
-  self.goods, self.products = Together(Helper():GetUnfinishedGoods()), Helper():GetUnfinishedProducts()
+  self.goods, self.products = MergeItems(Helper():GetUnfinishedGoods()), Helper():GetUnfinishedProducts()
   Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), self.goods, 900, 300)
 end
 
@@ -39,7 +39,7 @@ function PanelRebuy:OnClosing()
   if not self.isThere then return self:Answer("onFinish") end
   for _, buyId in ipairs(self.products) do
     local product = Shop.Product(buyId)
-    if product then PaidPrizes.Strike(product.BonusId, "IsBought") end
+    if product then PaidPrizes.Remove(product.BonusId, "IsBought") end
   end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,

@@ -3,7 +3,7 @@ local PanelReshuffle = Class(Panel)
 PanelReshuffle.Layer = "Notice"
 
 function PanelReshuffle:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Level_Reshuffle")
+  self:ShowText(self.ui.Text_Title, "UI_Level_Reshuffle")
   self:After(SwitchConfiguration.Instance.ReShufflePanelTime - 0.25, self.Close)
 end
 

@@ -14,24 +14,24 @@ local Pages = { Terms = "UserPolicyUrl", Privacy = "PrivacyPolicyUrl" }
 local function IsOn(switch) return Player().Setting[switch.field] ~= switch.off end
 
 function PanelSettings:OnEnterStart()
-  self:Say(self.ui.Text_Title, "UI_Settings_Title")
-  self:Say(self.ui.Text_Version, "UI_Settings_Version", GameVersion.InitFromUserData():ToString())
-  self:Say(self.ui.Button_Help, "UI_Feedback_Title")
+  self:ShowText(self.ui.Text_Title, "UI_Settings_Title")
+  self:ShowText(self.ui.Text_Version, "UI_Settings_Version", GameVersion.InitFromUserData():ToString())
+  self:ShowText(self.ui.Button_Help, "UI_Feedback_Title")
   self:Click(self.ui.Button_Help, function() UIManager.Instance:Open("PanelFeedback") end)
   for name, address in pairs(Pages) do
-    self:Say(self.ui["Button_" .. name], "UI_Settings_" .. name)
-    self:ClickOnce(self.ui["Button_" .. name], function() Device.OpenUrl(GameSetting.GetGameConfig()[address]) end)
+    self:ShowText(self.ui["Button_" .. name], "UI_Settings_" .. name)
+    self:ClickDebounced(self.ui["Button_" .. name], function() Device.OpenUrl(GameSetting.GetGameConfig()[address]) end)
   end
   for _, switch in ipairs(Switches) do
-    self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
-    self:ClickOnce(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
+    self:ShowText(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
+    self:ClickDebounced(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
     self:ShowSwitch(switch)
   end
-  if PuzzleGameMain.IsGamePlaying then self:ShowWhatIsHeard() end
+  if PuzzleGameMain.IsGamePlaying then self:ShowOnlySoundSettings() end
 end
 
 -- During a level, shows only music and sound. The other settings are shown only in the home scene.
-function PanelSettings:ShowWhatIsHeard()
+function PanelSettings:ShowOnlySoundSettings()
   self:SetShown(self.ui.Button_Notices, false)
   self:SetShown(self.ui.Transform_TransAtHome, false)
   local frame = self.object:Child("Frame"):Get(Rectangle)

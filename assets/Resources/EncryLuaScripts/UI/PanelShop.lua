@@ -2,7 +2,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelShop = Class(Panel)
-PanelShop:WantBars("In", "Out", "Out", "Out")
+PanelShop:SetBarVisibility("In", "Out", "Out", "Out")
 
 local BundlesInRow = 4
 
@@ -15,14 +15,14 @@ end
 function PanelShop:OnEnterStart()
   local ui, purses = self.ui, ProductsOf("coins")
   Shop.Enter(self, self.data.way or Shop.Ways.Coins)
-  self:Say(ui.Text_Title, "UI_Shop_Title")
+  self:ShowText(ui.Text_Title, "UI_Shop_Title")
   self:ShowBundles()
   self:Listen("OnSecond", self.ShowBundles) -- an offer may end, and a slow store may answer at any time
   local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
   Wares.MakeGreen(self, cards[purses[1]])
   local best = cards[purses[#purses]]:Child("Best") -- the largest purse has the best price per coin
   best:SetActive(true)
-  self:Say(best:Place(), "UI_Offer_Best")
+  self:ShowText(best:GetTransform(), "UI_Offer_Best")
   Wares.ShowGold(self)
   UpltvFunctions.OfferCoins(self, ui.Button_Video)
 end

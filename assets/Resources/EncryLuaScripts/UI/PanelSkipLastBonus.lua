@@ -3,7 +3,7 @@ local PanelSkipLastBonus = Class(Panel)
 PanelSkipLastBonus.Layer = "Notice"
 
 function PanelSkipLastBonus:OnEnterStart()
-  self:Say(self.ui.Image_Hint, "UI_Level_Skip")
+  self:ShowText(self.ui.Image_Hint, "UI_Level_Skip")
   self:Click(self.ui.Button_Skip, function()
     LastBonusHelper.ForceSkip()
     self:Close()

@@ -4,10 +4,10 @@ local PanelSplitPack = Class(Panel)
 
 function PanelSplitPack:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_splitpack_title")
-  self:Say(ui.Text_Content, "UI_splitpack_ask")
-  self:Say(ui.Button_Download, "UI_splitpack_download")
-  self:Say(ui.Button_Later, "UI_Common_Later")
+  self:ShowText(ui.Text_Title, "UI_splitpack_title")
+  self:ShowText(ui.Text_Content, "UI_splitpack_ask")
+  self:ShowText(ui.Button_Download, "UI_splitpack_download")
+  self:ShowText(ui.Button_Later, "UI_Common_Later")
   self:Click(ui.Button_Download, self.Begin)
   self:Click(ui.Button_Later, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
@@ -23,16 +23,16 @@ end
 function PanelSplitPack:Begin()
   self.begun = true
   self:Arrange()
-  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating")
+  self:ShowText(self.ui.Text_Content, "UI_Load_PackUpdating")
   self:Answer("onBeginDownload")
 end
 
-local function Kilobytes(bytes) return CommonFunctions.Grouped(bytes // 1024) end
+local function Kilobytes(bytes) return CommonFunctions.GroupDigits(bytes // 1024) end
 
 function PanelSplitPack:OnProgress(data)
   if data.isError then return self:Close() end
   self:Fill(self.ui.Image_Bar, data.NewProgress / 100)
-  self:Say(self.ui.Image_Bar, "UI_splitpack_size", Kilobytes(data.FinishedNum), Kilobytes(data.TotalNum))
+  self:ShowText(self.ui.Image_Bar, "UI_splitpack_size", Kilobytes(data.FinishedNum), Kilobytes(data.TotalNum))
   if data.NewProgress < 100 then return end
   self.succeeded = true
   self:After(0.5, self.Close)

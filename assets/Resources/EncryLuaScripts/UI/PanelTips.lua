@@ -5,7 +5,7 @@ local PanelTips = Class(Panel)
 function PanelTips:OnEnterStart()
   local ui, data = self.ui, self.data
   local asks = data.onOk or data.onCancel
-  self:Say(ui.Text_Title, asks and not data.TextOk and "UI_Tips_Question" or "UI_Tips_Title")
+  self:ShowText(ui.Text_Title, asks and not data.TextOk and "UI_Tips_Question" or "UI_Tips_Title")
   ui.Image_Teller:SetSprite(GameAssetManager.LoadSprite("Texture/Comic/Ansel_" .. (data.mood or "thinking")))
   self:Show(ui.Text_Content, data.content or "")
   self:Show(ui.Button_Ok, data.TextOk or Translate(asks and "UI_Common_Yes" or "UI_Common_Ok"))

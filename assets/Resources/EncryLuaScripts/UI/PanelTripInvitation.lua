@@ -3,9 +3,9 @@ local PanelTripInvitation = Class(Panel)
 
 function PanelTripInvitation:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "UI_Trip_Title")
-  self:Say(ui.Text_About, "UI_Trip_About")
-  self:Say(ui.Button_Go, "UI_Trip_Go")
+  self:ShowText(ui.Text_Title, "UI_Trip_Title")
+  self:ShowText(ui.Text_About, "UI_Trip_About")
+  self:ShowText(ui.Button_Go, "UI_Trip_Go")
   self:Click(ui.Button_Go, self.Go)
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()

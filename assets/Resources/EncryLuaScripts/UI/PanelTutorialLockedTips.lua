@@ -7,12 +7,12 @@ local Above = 150
 
 function PanelTutorialLockedTips:OnEnterStart()
   local ui = self.ui
-  local at = self.object:Place():PointToLocal(self.data.button:Place():Position())
+  local at = self.object:GetTransform():PointToLocal(self.data.button:GetTransform():Position())
   local tip, tail = ui.Image_Tip:Object():Get(Rectangle), ui.Image_Tail:Object():Get(Rectangle)
   local x = math.min(at.x, (self.object:Get(Rectangle):Size().x - tip:Size().x) / 2)
   tip:SetAnchoredPosition(Vector2(x, at.y + Above))
   tail:SetAnchoredPosition(tail:AnchoredPosition() + Vector2(at.x - x + 20, 0))
-  self:Say(ui.Text_Words, "UI_Level_Locked", self.data.level)
+  self:ShowText(ui.Text_Words, "UI_Level_Locked", self.data.level)
   self.opened = Clock.Frame()
   self:Listen("OnClosePanel", self.Close)
   self:After(ReadingTime(ui.Text_Words:Text()), self.Close)
@@ -20,7 +20,7 @@ end
 
 -- A quick tap goes down and up in the same frame. So ignore the tap that has opened this panel.
 function PanelTutorialLockedTips:Update()
-  if Pointers.GoneDown() and Clock.Frame() > self.opened then self:Close() end
+  if Pointers.WasPressed() and Clock.Frame() > self.opened then self:Close() end
 end
 
 return PanelTutorialLockedTips

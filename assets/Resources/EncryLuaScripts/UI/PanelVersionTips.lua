@@ -4,9 +4,9 @@ local PanelVersionTips = Class(Panel)
 
 function PanelVersionTips:OnEnterStart()
   local ui, forced = self.ui, self.data.isForced
-  self:Say(ui.Text_Title, "UI_Version_Title")
-  self:Say(ui.Text_Content, forced and "UI_Version_Force" or "UI_Version_Suggest")
-  self:Say(ui.Button_Update, "UI_Version_Update")
+  self:ShowText(ui.Text_Title, "UI_Version_Title")
+  self:ShowText(ui.Text_Content, forced and "UI_Version_Force" or "UI_Version_Suggest")
+  self:ShowText(ui.Button_Update, "UI_Version_Update")
   self:SetShown(ui.Button_Close, not forced)
   self:Click(ui.Button_Update, self.GoToStore)
 end

@@ -3,7 +3,7 @@ local Goals = require("UI.Level.Goals")
 local Stock = require("UI.Level.Stock")
 
 local StartLevel = Class(Panel)
-StartLevel:WantBars("In")
+StartLevel:SetBarVisibility("In")
 StartLevel.EnterSeconds = 0.1 -- short, because players know where the boosters are
 
 local losses -- counts the lost levels, so that each loss gets a different text
@@ -53,7 +53,7 @@ function StartLevel:WearSkin()
   if skin ~= "" then GameAssetManager.LoadPrefab("Prefabs/UI/" .. skin):Copy(self.object:Child("Frame")):SetIndex(0) end
 end
 
-function StartLevel:WordsOfLoss()
+function StartLevel:NextLossTextId()
   losses = (losses or Player().Info.TotalLoginDays) + 1
   return TextVariant(self:Source():GetLevelLives().Lost, losses)
 end
@@ -64,10 +64,10 @@ function StartLevel:OnEnterStart()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
-  self:Say(ui.Text_Goal, data.IsCostLife and self:WordsOfLoss() or "UI_Level_Goal")
-  self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
-  self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
-  self:Say(ui.Image_Hard, "UI_Level_Hard")
+  self:ShowText(ui.Text_Goal, data.IsCostLife and self:NextLossTextId() or "UI_Level_Goal")
+  self:ShowText(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
+  self:ShowText(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
+  self:ShowText(ui.Image_Hard, "UI_Level_Hard")
   self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
   self:SetShown(ui.Image_Tokens, PaysTokens(data))
   Goals.ShowInRow(self, ui.Transform_TransGoals, TargetsOf(entry))
@@ -96,14 +96,14 @@ function StartLevel:ShowBoosters()
     end
     Show()
     self:Listen("OnMainInfoChanged", Show)
-    self:ClickOnce(button, function()
+    self:ClickDebounced(button, function()
       if self.chosen[slot] or Stock.Ask(button, booster, Toggle) then Toggle() end
     end)
   end
   local suggested = SuggestedSlot()
   if not suggested then return end
   PuzzleGameStatistics.SetTipBoostId(Boosters[suggested].id)
-  self:Say(self.ui.Text_Boosters, "UI_Level_BoosterTip")
+  self:ShowText(self.ui.Text_Boosters, "UI_Level_BoosterTip")
   local button = self.ui["Button_Booster" .. suggested]:Object()
   tweens.ScaleTo(button:Child("_Icon"), 1.25, 0.45):Repeated(-1, true)
 end
@@ -115,14 +115,14 @@ function StartLevel:Boosts()
 end
 
 -- Returns true, and closes the panel, if the level's live event has ended since the panel opened.
-function StartLevel:ComesTooLate()
+function StartLevel:CloseIfEventEnded()
   self.isLate = not self:Source():CanStartLevel()
   if self.isLate then self:Close() end
   return self.isLate
 end
 
 function StartLevel:Play()
-  if self:ComesTooLate() then return end
+  if self:CloseIfEventEnded() then return end
   self.plays = true
   Levels.Enter(self.data, self:Boosts())
   self:Close()
@@ -130,7 +130,7 @@ end
 
 -- Offers extra moves for a video.
 function StartLevel:OfferMoves()
-  local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
+  local bonus = UpltvFunctions.PickRandomBonus(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
   local moves = UpltvFunctions.MovesIn(bonus)
   -- Pass this bonus on. Otherwise "PanelFreeMoves" would choose another random bonus.
   self.data.BonusId = bonus and tostring(bonus)
@@ -140,7 +140,7 @@ end
 
 -- Opens the panel that shows the moves from the video. That panel starts the level.
 function StartLevel:PlayWithMoves(moves)
-  if not self:IsOpen() or self:ComesTooLate() then return UpltvFunctions.AddExtraMoves(moves) end
+  if not self:IsOpen() or self:CloseIfEventEnded() then return UpltvFunctions.AddExtraMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
@@ -158,7 +158,7 @@ function StartLevel:OnExitComplete()
     if self.data.IsRetry then Levels.Leave() end
     self:Answer("onFinish")
   end
-  if self.isLate then self:Source():TurnAway(GoOn) else GoOn() end
+  if self.isLate then self:Source():ShowLevelsClosed(GoOn) else GoOn() end
 end
 
 return StartLevel

@@ -15,8 +15,8 @@ local ManyCoins = 130
 function SuccessPanel:OnEnterStart()
   local ui, source = self.ui, GameLevelManager.GetLevelFromActivity()
   self:Show(ui.Text_Title, Levels.title)
-  self:Say(ui.Text_Praise, "UI_Level_Won")
-  self:Say(ui.Button_Continue, "UI_Common_Continue")
+  self:ShowText(ui.Text_Praise, "UI_Level_Won")
+  self:ShowText(ui.Button_Continue, "UI_Common_Continue")
   local result, givesStar = ConstructManager.Instance.PuzzleResult, LevelSource.Of(source):GivesStar()
   local coins = result.RewardCoin
   result.GetManyCoin = coins >= ManyCoins
@@ -26,7 +26,7 @@ function SuccessPanel:OnEnterStart()
   if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- show a coin in place of the star
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
-  self:ClickOnce(ui.Button_Continue, self.Continue)
+  self:ClickDebounced(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
@@ -45,7 +45,7 @@ end
 
 function SuccessPanel:Gold() return self.coins end
 
-function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.HiddenGold()) end
+function SuccessPanel:ShowGold() self:ShowText(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.HiddenGold()) end
 
 -- The components of live events first play their animations, one after another. Then the prizes from these events come
 -- out of a gift, which replaces the star, and fly to their counters. Each further tap skips a part of this.
@@ -55,9 +55,9 @@ function SuccessPanel:Continue()
   self.settling = true
   self.rewards:OnFlyAndHide()
   local widgets = self.widgets
-  if not widgets:HasNews() then return self:Close() end
-  local seconds = widgets:SettleSeconds()
-  local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
+  if not widgets:HasGainToShow() then return self:Close() end
+  local seconds = widgets:RewardAnimationSeconds()
+  local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:GetTransform())
   self.prizesWon = brought and brought.RewardList
   self:After(seconds - (brought and PrizeLead or 0), self.GoOn)
 end
@@ -66,7 +66,7 @@ function SuccessPanel:GoOn()
   if self.showsPrizes then return end -- the player has tapped, so the prizes are already shown
   if not self.prizesWon then return self:Close() end
   self:ShowPrizes(self.prizesWon)
-  self:After(PrizeSeconds, function() Counters.Bring(self) end)
+  self:After(PrizeSeconds, function() Counters.FlyPrizesAndClose(self) end)
 end
 
 function SuccessPanel:ShowPrizes(items)
@@ -75,7 +75,7 @@ function SuccessPanel:ShowPrizes(items)
   self.coins = self.coins + gold
   Levels.brought.gold = self.coins
   self:ShowGold()
-  self:Say(ui.Text_Praise, "UI_Prize_Title")
+  self:ShowText(ui.Text_Praise, "UI_Prize_Title")
   tweens.FadeTo(ui.Image_Prize, 0, 0.2)
   PlaySound("GiftOpen")
   local step = math.min(PrizeStep, PrizeRoom / #items)
@@ -95,7 +95,7 @@ end
 function SuccessPanel:OnExitStart() self.widgets:CloseComponents() end
 
 function SuccessPanel:OnExitComplete()
-  UpltvFunctions.LeaveLevel(true)
+  UpltvFunctions.PrepareVideoGift(true)
   SuccessPanelManager.Instance:OpenAfterSuccessPanel()
 end
 

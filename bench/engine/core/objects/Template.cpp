@@ -34,7 +34,7 @@ void CopyATemplate(benchmark::State& state) {
   int64_t before = Allocations();
   for (auto _ : state) {
     panel->Copy()->DestroyNow();
-    World::EndDestroyed();
+    World::FreeDestroyedObjects();
   }
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
 }
@@ -44,7 +44,7 @@ BENCHMARK(CopyATemplate)->Unit(benchmark::kMicrosecond);
 void NotifyViews(benchmark::State& state) {
   auto root = SceneObject::Make("Views");
   for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();
-  for (auto _ : state) root->Notify("OnSpawned");
+  for (auto _ : state) root->CallOnComponents("OnSpawned");
   state.SetItemsProcessed(state.iterations() * 2500);
   World::Clear();
 }

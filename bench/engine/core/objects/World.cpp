@@ -27,8 +27,9 @@ BENCHMARK(SearchInVain);
 
 /// Moves the root of a tree, then reads the positions of its 1,000 objects.
 void MoveATree(benchmark::State& state) {
-  std::vector<Ref<Transform>> places{SceneObject::Make("Root")->Place()};
-  for (int at = 0; at < 1000; ++at) places.push_back(SceneObject::Make("Part", places[at / 4]->Object())->Place());
+  std::vector<Ref<Transform>> places{SceneObject::Make("Root")->GetTransform()};
+  for (int at = 0; at < 1000; ++at)
+    places.push_back(SceneObject::Make("Part", places[at / 4]->Object())->GetTransform());
   for (auto _ : state) {
     places[0]->SetLocalPosition({1, 2, 3});
     for (auto place : places) benchmark::DoNotOptimize(place->Position());

@@ -5,7 +5,7 @@ void FacilityBaseInfoSheet::Init() {
   for (const auto& row : DataArray)
     if (!row->ParentFacility.empty()) children[row->ParentFacility].push_back(row->FacilityId);
   for (const auto& row : DataArray)
-    if (const auto* found = children.Find(row->FacilityId)) Change(row).ChildFacilities = *found;
+    if (const auto* found = children.Find(row->FacilityId)) MutableRow(row).ChildFacilities = *found;
 }
 
 Shared<const FacilityBaseInfoData> FacilityBaseInfoSheet::GetFacilityBaseInfoData(const std::string& FacilityId) const {

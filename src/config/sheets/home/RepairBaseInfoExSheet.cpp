@@ -11,7 +11,7 @@ bool Offers(const RowGroup<RepairBaseInfoExData>& rows, std::string_view style) 
 void RepairBaseInfoExSheet::Init() {
   if (_ready) return;
   for (const auto& row : DataArray) {
-    Change(row).DecId = JoinKey(row->RepairId, row->DecStyle);
+    MutableRow(row).DecId = JoinKey(row->RepairId, row->DecStyle);
     Put(row, dataDictByActId[row->FromActId]);
     Put(row, dataDictByDecId[row->DecId]);
   }

@@ -13,7 +13,7 @@ void ActGoldCoinBaseInfoSheet::SetStayCD(int id, int time) const {
 }
 
 ActGoldCoinBaseInfoData* ActGoldCoinBaseInfoSheet::GiftToChange(int id) const {
-  if (const auto* row = DataDict.Find(id)) return &Change(*row);
+  if (const auto* row = DataDict.Find(id)) return &MutableRow(*row);
   Log::Error("quvo can not found gift id:    {}", id);
   return nullptr;
 }

@@ -8,7 +8,7 @@ enum class ActGiftType { Step = 320, PropOut = 321, PropIn = 322, Energy = 323 }
 class ShopInfoData : public TamberUtils::CSVData {
  public:
   /// Pack type of products that are no longer sold. They only remain so that earlier purchases can be delivered.
-  static constexpr const char* Former = "former";
+  static constexpr const char* FormerPackType = "former";
 
   std::string BuyId;
   std::string BuyIdIOS;

@@ -9,7 +9,7 @@ std::vector<std::string> ComicContentInfoSheet::GetContentBelongings(const std::
   auto occurs = [&](const std::string& word) { return name.find(ToLower(word)) != std::string::npos; };
   std::vector<std::string> contents;
   for (const auto& row : DataArray) {
-    if (!row->Emotion || SameLetters(row->Active.value_or(""), "fade")) continue;
+    if (!row->Emotion || EqualsIgnoreCase(row->Active.value_or(""), "fade")) continue;
     if (occurs(row->Person) && occurs(*row->Emotion) && std::ranges::count(contents, row->Content) == 0)
       contents.push_back(row->Content);
   }

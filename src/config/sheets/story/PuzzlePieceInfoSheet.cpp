@@ -8,7 +8,7 @@ Shared<const PuzzlePieceInfoData> PuzzlePieceInfoSheet::GetPuzzlePieceInfoData(i
   return Find(PieceCollectScore);
 }
 
-int PuzzlePieceInfoSheet::PlaceOf(int score) const {
+int PuzzlePieceInfoSheet::IndexOfScore(int score) const {
   auto row = std::ranges::lower_bound(DataArray, score, {}, [](const auto& each) { return each->PieceCollectScore; });
   return row != DataArray.end() && (*row)->PieceCollectScore == score ? static_cast<int>(row - DataArray.begin()) : -1;
 }
@@ -21,14 +21,14 @@ Shared<const PuzzlePieceInfoData> PuzzlePieceInfoSheet::GetCurrentPieceInfo(int 
 }
 
 int PuzzlePieceInfoSheet::GetPreviousPieceInfo(int score) const {
-  const int place = score == BehindTheLast ? static_cast<int>(DataArray.size()) : PlaceOf(score);
+  const int place = score == AfterLastPiece ? static_cast<int>(DataArray.size()) : IndexOfScore(score);
   return place > 0 ? DataArray[place - 1]->PieceCollectScore : 0;
 }
 
 int PuzzlePieceInfoSheet::GetNextPieceInfo(int score) const {
-  const int place = PlaceOf(score);
+  const int place = IndexOfScore(score);
   if (place < 0) return FirstScore();
-  return place + 1 < std::ssize(DataArray) ? DataArray[place + 1]->PieceCollectScore : BehindTheLast;
+  return place + 1 < std::ssize(DataArray) ? DataArray[place + 1]->PieceCollectScore : AfterLastPiece;
 }
 
 int PuzzlePieceInfoSheet::GetCurrentPieceCollectScore(int totalScore, bool canRefresh) const {
@@ -40,7 +40,7 @@ int PuzzlePieceInfoSheet::GetCurrentPieceCollectScore(int totalScore, bool canRe
     if (previous < totalScore && totalScore < score) return canRefresh ? score : previous;
     previous = score;
   }
-  return BehindTheLast;
+  return AfterLastPiece;
 }
 
 std::vector<int> PuzzlePieceInfoSheet::GetUnlockedPieceIndexsByCurrentDay(int totalScore, const std::string& chapter,

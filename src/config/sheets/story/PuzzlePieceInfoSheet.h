@@ -14,7 +14,7 @@ class PuzzlePieceInfoData : public TamberUtils::CSVData {
 class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePieceInfoData::PieceCollectScore> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Quest/PuzzlePieceInfo";
-  static constexpr int BehindTheLast = std::numeric_limits<int>::max();
+  static constexpr int AfterLastPiece = std::numeric_limits<int>::max();
   PuzzlePieceInfoSheet() : KeyedSheet(CONFIG_PATH, 180) {}
   void Init() override;
 
@@ -22,12 +22,12 @@ class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePiece
   /// Returns the piece with this score, or the first piece if there is none. Returns null only if the sheet is empty.
   Shared<const PuzzlePieceInfoData> GetCurrentPieceInfo(int score) const;
   /// Returns the score of the piece before this one. Returns 0 for the first piece, and if no piece has this score. For
-  /// BehindTheLast, returns the score of the last piece.
+  /// AfterLastPiece, returns the score of the last piece.
   int GetPreviousPieceInfo(int score) const;
-  /// Returns the score of the piece after this one, or BehindTheLast. If no piece has this score, returns the score of
+  /// Returns the score of the piece after this one, or AfterLastPiece. If no piece has this score, returns the score of
   /// the first one.
   int GetNextPieceInfo(int score) const;
-  /// Returns the score of the piece that the player is collecting, or BehindTheLast if all pieces are complete. If
+  /// Returns the score of the piece that the player is collecting, or AfterLastPiece if all pieces are complete. If
   /// `canRefresh` is false, returns the score of the last complete piece.
   int GetCurrentPieceCollectScore(int totalScore, bool canRefresh) const;
   std::vector<int> GetUnlockedPieceIndexsByCurrentDay(int totalScore, const std::string& chapter, int day,
@@ -36,6 +36,6 @@ class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePiece
   float GetPieceProgress(int totalScore, int score) const;
 
  private:
-  int PlaceOf(int score) const;
+  int IndexOfScore(int score) const;
   int FirstScore() const;
 };

@@ -56,14 +56,14 @@ Json RectangleFields(const Json& rect) {
                        {"sizeDelta", pair(size)}};
 }
 
-AuthoredComponent Named(const std::string& type, const Json& text) {
+AuthoredComponent ReadShortForm(const std::string& type, const Json& text) {
   Json::Members fields = text.AsObject();
   std::erase_if(fields, [](const Json::Member& field) { return field.first == "enabled"; });
   return {type, &text, std::move(fields), text["enabled"]};
 }
 
 /// Reads a component in the long form: { "type": …, "enabled": …, "fields": … }.
-AuthoredComponent Listed(const Json& text, const std::function<void(const JsonError&)>& problem) {
+AuthoredComponent ReadLongForm(const Json& text, const std::function<void(const JsonError&)>& problem) {
   for (const auto& [name, value] : text.AsObject())
     if (name != "type" && name != "enabled" && name != "fields")
       problem(value.Error("nothing is called " + name + " here"));
@@ -94,7 +94,7 @@ std::vector<AuthoredComponent> AuthoredComponent::Of(const Json& object,
     bool listed = member.first == "components";
     if (!listed && !IsClassName(member.first)) continue;
     for (const Json& text : value.Is(Kind::List) ? std::span(value.AsList()) : std::span(&value, 1))
-      add([&] { return listed ? Listed(text, problem) : Named(member.first, text); });
+      add([&] { return listed ? ReadLongForm(text, problem) : ReadShortForm(member.first, text); });
   }
   for (size_t at = 1; at < all.size(); ++at) all[at].refines = !rect.IsNull() && all[at].type == RectangleClass;
   return all;

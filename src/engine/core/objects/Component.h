@@ -27,16 +27,16 @@ enum Steps : uint16_t {
   StepQuit = 1 << 11
 };
 template <class T>
-constexpr uint16_t StepsOf();
+constexpr uint16_t OverriddenSteps();
 
 /// Base class of components, which give a scene object its behaviour. SceneObject::Add() creates them. Event functions
 /// that a class doesn't override cost nothing.
 class Component : public Tracked {
  public:
   Ref<SceneObject> Object() const;
-  Ref<Transform> Place() const;
-  /// A disabled component gets no frame steps, such as OnFrame(). Direct calls, SceneObject::Notify(), events of
-  /// controls and routines still work.
+  Ref<Transform> GetTransform() const;
+  /// A disabled component gets no frame steps, such as OnFrame(). Direct calls, SceneObject::CallOnComponents(), events
+  /// of controls and routines still work.
   bool Enabled() const { return _enabled; }
   void SetEnabled(bool enabled);
   bool ActiveAndEnabled() const;
@@ -74,11 +74,12 @@ class Component : public Tracked {
   friend struct StepLists;
   friend struct World;
   template <class T>
-  friend constexpr uint16_t StepsOf();
+  friend constexpr uint16_t OverriddenSteps();
   /// Asleep: before OnWake(), and after OnDestroyed(). Waking: after OnWake(), while other components that wake at the
   /// same time still get their OnWake(). Active: between OnEnabled() and OnDisabled(). Inactive: awake, but not active.
   enum class Stage : uint8_t { Asleep, Waking, Inactive, Active };
-  /// Whether the component gets frame steps, such as OnFrame(). Joining: from the next StepLists::Begin() on.
+  /// Whether the component gets frame steps, such as OnFrame(). Joining: from the next StepLists::StartNewComponents()
+  /// on.
   enum class Stepping : uint8_t { Off, Joining, On };
 
   /// Returns true if the object is active, in a scene and not being destroyed.
@@ -100,7 +101,7 @@ class Component : public Tracked {
 /// Returns the event functions that T overrides, as bits of Steps. Works at compile time: if T overrides OnWake(),
 /// &T::OnWake is a pointer to a member of T, and not of Component.
 template <class T>
-constexpr uint16_t StepsOf() {
+constexpr uint16_t OverriddenSteps() {
   auto bit = [](bool own, Steps step) { return own ? 0 : step; };
   using Plain = void (Component::*)();
   using Flag = void (Component::*)(bool);

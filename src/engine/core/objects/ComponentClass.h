@@ -18,7 +18,7 @@ class ComponentClass {
 
   const TypeInfo& Type() const { return *_type; }
   int Number() const { return _number; }  // 0 for the first class that was used, then 1, and so on
-  uint16_t Overrides() const { return _steps; }
+  uint16_t StepMask() const { return _steps; }
   int FrameOrder() const { return _frameOrder; }
   /// Returns a name such as "Badge.OnFrame", for error messages.
   std::string_view StepName(int step) const { return _stepNames[step]; }

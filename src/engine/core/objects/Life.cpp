@@ -8,12 +8,12 @@
 namespace engine {
 namespace {
 
-RecycledList<SceneObject*> doomed;     // objects that were destroyed since the last EndDoomed()
+RecycledList<SceneObject*> doomed;     // objects that were destroyed since the last FinishDestroying()
 RecycledList<SceneObject*> graveyard;  // objects whose OnDestroyed() has been called; Free() deletes them
 SceneObject* leaving = nullptr;
 // When a scene ends, its objects can create new objects, which must be destroyed in another round. This is the maximum
 // number of rounds.
-constexpr int MostRounds = 100;
+constexpr int MaxRounds = 100;
 
 }  // namespace
 
@@ -60,7 +60,8 @@ void Life::Begin(const ComponentBatch& batch) {
     // Skip the component if an earlier OnWake() has deactivated its object. If an earlier OnWake() has called Destroy()
     // for the object, the component still wakes.
     const SceneObject& object = *component._object;
-    if (component._stage != Stage::Asleep || !object._scene || !object._activeInTree || object._gone) return;
+    if (component._stage != Stage::Asleep || !object._scene || !object._activeInTree || object._onDestroyedCalled)
+      return;
     component._stage = Stage::Waking;
     component.Run(StepWake);
   });
@@ -91,41 +92,41 @@ void Life::RunLastStep(Component& component, Steps step) {
   leaving = outer;
 }
 
-bool Life::IsLeaving(int id) {
+bool Life::IsInLastStep(int id) {
   return leaving && (leaving->Id() == id ||
                      std::ranges::find(leaving->_components, id, &Component::Id) != leaving->_components.end());
 }
 
-void Life::Forget(SceneObject& object) {
-  object.Forget();
-  for (Component* component : object._components) component->Forget();
+void Life::MarkDestroyed(SceneObject& object) {
+  object.MarkDestroyed();
+  for (Component* component : object._components) component->MarkDestroyed();
 }
 
-void Life::Doom(SceneObject& tree) {
-  Forget(tree);
-  tree.Inherit(tree._scene);
+void Life::BeginDestroying(SceneObject& tree) {
+  MarkDestroyed(tree);
+  tree.UpdateInheritedState(tree._scene);
   Settle(tree);
   doomed.push_back(&tree);
 }
 
-void Life::EndDoomed() {
+void Life::FinishDestroying() {
   for (SceneObject* tree : std::exchange(doomed, {}))
-    if (!tree->_gone) End(*tree);
+    if (!tree->_onDestroyedCalled) End(*tree);
 }
 
 void Life::End(SceneObject& tree) {
-  Forget(tree);
+  MarkDestroyed(tree);
   SceneObject* trees[] = {&tree};
   DisableAll(trees);
-  Bury(trees);
+  DestroyAll(trees);
   tree.Detach();
 }
 
 void Life::End(Scene& scene) {
   for (int round = 0; !scene.roots.empty(); ++round) {
-    if (round == MostRounds) return Log::Error("{} cannot end: its last steps always make new objects", scene.name);
+    if (round == MaxRounds) return Log::Error("{} cannot end: its last steps always make new objects", scene.name);
     DisableAll(std::vector(scene.roots));
-    Bury(std::exchange(scene.roots, {}));
+    DestroyAll(std::exchange(scene.roots, {}));
   }
 }
 
@@ -140,7 +141,7 @@ void Life::DisableAll(std::span<SceneObject* const> trees) {
 
 /// Calls OnDisabled() and OnDestroyed() for everything that is still in these trees. Objects that an earlier
 /// OnDisabled() has moved to another parent stay alive.
-void Life::Bury(std::span<SceneObject* const> trees) {
+void Life::DestroyAll(std::span<SceneObject* const> trees) {
   ComponentBatch all;
   for (SceneObject* tree : trees) {
     tree->SetGone();
@@ -148,7 +149,7 @@ void Life::Bury(std::span<SceneObject* const> trees) {
     graveyard.push_back(tree);
   }
   all.Each([](Component& component) {
-    if (!component.Forgotten()) Forget(*component._object);
+    if (!component.IsDestroyed()) MarkDestroyed(*component._object);
     component._routines.StopAll();
     Disable(component);  // the OnDestroyed() of another component may have enabled it again
     if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
@@ -159,20 +160,20 @@ void Life::Bury(std::span<SceneObject* const> trees) {
 void Life::Drop(SceneObject* tree) {
   if (!tree) return;
   tree->SetGone();
-  Unlist();
+  RemoveDestroyedFromLists();
   delete tree;
 }
 
 void Life::Free() {
   if (graveyard.empty()) return;
-  Unlist();
+  RemoveDestroyedFromLists();
   for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;
 }
 
 /// Removes destroyed objects and components from all lists. Must be called before their memory is freed.
-void Life::Unlist() {
+void Life::RemoveDestroyedFromLists() {
   StepLists::Purge();
-  std::erase_if(doomed, [](const SceneObject* tree) { return tree->_gone; });
+  std::erase_if(doomed, [](const SceneObject* tree) { return tree->_onDestroyedCalled; });
 }
 
 }  // namespace engine

@@ -23,18 +23,18 @@ class Life {
   static void Switch(Component& component);
 
   /// Starts to destroy an object: all references to it become null, and its routines and frame steps stop, including
-  /// those of its children. EndDoomed() later calls OnDisabled() and OnDestroyed().
-  static void Doom(SceneObject& tree);
-  static void EndDoomed();
+  /// those of its children. FinishDestroying() later calls OnDisabled() and OnDestroyed().
+  static void BeginDestroying(SceneObject& tree);
+  static void FinishDestroying();
   /// Destroys an object immediately: calls OnDisabled() and OnDestroyed(). The memory is only freed in Free(), because
   /// the caller may be a function of the same object.
   static void End(SceneObject& tree);
   static void End(Scene& scene);
   static void Free();
-  static void Forget(SceneObject& object);
+  static void MarkDestroyed(SceneObject& object);
   /// Returns true if `id` belongs to the object whose OnDisabled() or OnDestroyed() is running, or to one of its
   /// components. Scripts can still use these, although references to them are null.
-  static bool IsLeaving(int id);
+  static bool IsInLastStep(int id);
   /// Deletes an object that was never in a scene, such as a template that is no longer used.
   static void Drop(SceneObject* tree);
 
@@ -43,8 +43,8 @@ class Life {
   static void Disable(Component& component);
   static void RunLastStep(Component& component, Steps step);
   static void DisableAll(std::span<SceneObject* const> trees);
-  static void Bury(std::span<SceneObject* const> trees);
-  static void Unlist();
+  static void DestroyAll(std::span<SceneObject* const> trees);
+  static void RemoveDestroyedFromLists();
 };
 
 }  // namespace engine

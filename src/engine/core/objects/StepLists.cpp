@@ -48,7 +48,7 @@ struct StepList {
 };
 
 StepList lists[] = {{StepFixed}, {StepFrame}, {StepLateFrame}, {StepGui}};
-std::vector<Entry> joining;    // components that get frame steps from the next call of Begin() on
+std::vector<Entry> joining;    // components that get frame steps from the next call of StartNewComponents() on
 std::vector<Entry> beginning;  // components whose OnFirstFrame() is being called
 std::vector<Entry> taken;
 
@@ -56,7 +56,7 @@ std::vector<Entry> taken;
 
 void StepLists::Join(Component& component) {
   uint16_t wanted = component._hadFirstFrame ? AllFrameSteps : AllFrameSteps | StepFirstFrame;
-  if (component._stepping != Component::Stepping::Off || !(component._class->Overrides() & wanted)) return;
+  if (component._stepping != Component::Stepping::Off || !(component._class->StepMask() & wanted)) return;
   component._stepping = Component::Stepping::Joining;
   joining.push_back(EntryOf(component, *component._class));
 }
@@ -65,10 +65,10 @@ void StepLists::Leave(Component& component) {
   if (component._stepping != Component::Stepping::On) return;
   component._stepping = Component::Stepping::Off;
   for (StepList& list : lists)
-    if (component._class->Overrides() & list.step) list.Remove(EntryOf(component, *component._class));
+    if (component._class->StepMask() & list.step) list.Remove(EntryOf(component, *component._class));
 }
 
-void StepLists::Begin() {
+void StepLists::StartNewComponents() {
   while (!joining.empty()) {
     beginning.swap(joining);
     std::sort(beginning.begin(), beginning.end());
@@ -81,7 +81,7 @@ void StepLists::Begin() {
     for (StepList& list : lists) {
       taken.clear();
       for (const Entry& entry : beginning)
-        if (entry.component->_stepping == Component::Stepping::On && entry.component->_class->Overrides() & list.step)
+        if (entry.component->_stepping == Component::Stepping::On && entry.component->_class->StepMask() & list.step)
           taken.push_back(entry);
       list.CloseGaps();
       list.Merge(taken);
@@ -99,7 +99,7 @@ void StepLists::Run(Steps step) {
 }
 
 void StepLists::Purge() {
-  std::erase_if(joining, [](const Entry& entry) { return entry.component->_object->_gone; });
+  std::erase_if(joining, [](const Entry& entry) { return entry.component->_object->_onDestroyedCalled; });
 }
 
 }  // namespace engine

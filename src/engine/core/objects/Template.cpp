@@ -7,20 +7,20 @@
 
 namespace engine {
 
-ContentLinks& ContentLinks::Running() {
-  static ContentLinks links{.layer = &Layers::Number, .problem = [](const std::string& text) { Log::Error(text); }};
+LinkResolver& LinkResolver::Current() {
+  static LinkResolver links{.layer = &Layers::Number, .problem = [](const std::string& text) { Log::Error(text); }};
   return links;
 }
 
-Asset<SceneObject> Template::Read(const Json& text, const std::string& file, const ContentLinks& links) {
+Asset<SceneObject> Template::Read(const Json& text, const std::string& file, const LinkResolver& links) {
   if (!text.Is(Kind::Table)) throw text.Error("a template is an object");
   TreeReader reader(file, links);
-  std::shared_ptr<SceneObject> root(reader.Make(text), &Life::Drop);
-  while (reader.FillNext()) continue;
+  std::shared_ptr<SceneObject> root(reader.CreateWithoutFields(text), &Life::Drop);
+  while (reader.ReadNextComponent()) continue;
   return Asset<SceneObject>(root);
 }
 
-Asset<DataAsset> Template::ReadAsset(const Json& text, const std::string& file, const ContentLinks& links) {
+Asset<DataAsset> Template::ReadAsset(const Json& text, const std::string& file, const LinkResolver& links) {
   return TreeReader(file, links).MakeAsset(text);
 }
 

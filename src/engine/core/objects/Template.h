@@ -15,8 +15,8 @@ namespace engine {
 class Json;
 
 /// Functions that TreeReader calls to find the assets and layers that a file refers to, and to report errors. The game
-/// uses Running(). The program that checks the game's content has its own functions.
-struct ContentLinks {
+/// uses Current(). The program that checks the game's content has its own functions.
+struct LinkResolver {
   /// Returns the asset with this path, or an asset inside a file: "UIIcons/Atlas:red". Null if there is none.
   std::function<std::shared_ptr<Tracked>(const TypeInfo& type, const std::string& path)> asset;
   /// Returns the number of the layer, or -1 if there is none.
@@ -25,7 +25,7 @@ struct ContentLinks {
   std::function<void(const std::string& text)> problem;
 
   /// The functions that the running program uses. Other modules set `asset` when the program starts.
-  static ContentLinks& Running();
+  static LinkResolver& Current();
 };
 
 /// Reads scenes, templates and data assets. The files are JSON with comments; assets/README.md describes the format.
@@ -33,15 +33,15 @@ struct ContentLinks {
 /// its only field is a list, the record can be written as just this list. A table whose keys are not texts is { keys: [
 /// … ], values: [ … ] }. A record of a derived class is { type, fields }. A reference is "#id" (an object of the file,
 /// or its first component of the right type) or a path. An asset is a path. Errors in a file are passed to
-/// ContentLinks::problem, and the rest is still read. If the whole file has the wrong form, this throws JsonError.
+/// LinkResolver::problem, and the rest is still read. If the whole file has the wrong form, this throws JsonError.
 struct Template {
   /// Reads a template: an object that is in no scene and never wakes. If code destroys it, all handles to it become
   /// null.
   static Asset<SceneObject> Read(const Json& text, const std::string& file,
-                                 const ContentLinks& links = ContentLinks::Running());
+                                 const LinkResolver& links = LinkResolver::Current());
   /// Reads a data asset: { "type": "ShopSettings", "fields": { … } }.
   static Asset<DataAsset> ReadAsset(const Json& text, const std::string& file,
-                                    const ContentLinks& links = ContentLinks::Running());
+                                    const LinkResolver& links = LinkResolver::Current());
 };
 
 }  // namespace engine

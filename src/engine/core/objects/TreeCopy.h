@@ -21,16 +21,16 @@ class TreeCopy {
 
   /// While a tree is being copied: if `original` is an object or component in this tree, returns its copy. Otherwise
   /// returns `original`.
-  static Tracked* Inside(Tracked* original);
+  static Tracked* CopyOrOriginal(Tracked* original);
 
  private:
   friend class ValueCopy;
-  void Make(const SceneObject& original, SceneObject& copy, SceneObject* parent);
-  void Fill();
+  void CopyWithoutFields(const SceneObject& original, SceneObject& copy, SceneObject* parent);
+  void CopyAllFields();
 
   std::vector<std::pair<Component*, Component*>> _components;  // pairs of original and copy
   /// Copied components whose OnAfterLoad() must still be called.
-  std::vector<std::pair<const TypeInfo*, void*>> _filled;
+  std::vector<std::pair<const TypeInfo*, void*>> _awaitingAfterLoad;
 };
 
 }  // namespace engine

@@ -15,14 +15,14 @@ namespace engine {
 /// as long as this reader.
 class TreeReader : public JsonReader {
  public:
-  TreeReader(std::string file, const ContentLinks& links);
+  TreeReader(std::string file, const LinkResolver& links);
   TreeReader(const TreeReader&) = delete;
   ~TreeReader() override;
 
   /// Creates an object with everything below it. Returns null if `from` is not a JSON object.
-  SceneObject* Make(const Json& from, SceneObject* parent = nullptr);
+  SceneObject* CreateWithoutFields(const Json& from, SceneObject* parent = nullptr);
   /// Reads the fields of the next component. Returns false if there is none left; all objects are complete then.
-  bool FillNext();
+  bool ReadNextComponent();
   Asset<DataAsset> MakeAsset(const Json& from);
 
  protected:
@@ -37,45 +37,45 @@ class TreeReader : public JsonReader {
     Json fields;
   };
 
-  void Problem(const JsonError& error);
+  void ReportProblem(const JsonError& error);
   // Runs `step`. Reports exceptions as errors in the file, so that the rest is still read.
   template <class F>
   void Try(const Json& from, F step);
   template <class T, class F>
-  void Take(const Json& from, F use);
+  void ReadIfPresent(const Json& from, F use);
   template <class F>
   void Each(const Json& list, F step);
   void CheckMembers(const Json& from, std::initializer_list<std::string_view> known, bool withComponents = false);
 
   SceneObject* CopyTemplate(const Json& path);
-  void Describe(const Json& from, SceneObject& object);
+  void ApplyDescription(const Json& from, SceneObject& object);
   int Layer(const Json& layer) const;
   void AddParts(const Json& from, SceneObject& object);
-  static SceneObject* Brought(const Json& from, SceneObject& parent, size_t count);
+  static SceneObject* FindTemplateChild(const Json& from, SceneObject& parent, size_t count);
   void AddComponent(AuthoredComponent from, SceneObject& object);
   void Complete();
 
   void ReadRecord(const Json& from, const TypeInfo& type, void* to);
-  void ReadInOrder(const Json& from, const TypeInfo& type, void* to);
+  void ReadFieldsFromList(const Json& from, const TypeInfo& type, void* to);
   void ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to);
   bool ReadHolder(const Json& from, const TypeInfo& type, void* to);
   void ReadReference(const Json& from, const TypeInfo& type, void* to);
   void ReadNamedRecord(const Json& from, const TypeInfo& type, void* to);
-  void Finish(const Json& from, const TypeInfo& type, void* record);
+  void CallAfterLoad(const Json& from, const TypeInfo& type, void* record);
   void ReadCallValue(const Json& from, CallValue& to) const;
 
   SceneObject& ById(const Json& from) const;
   /// If the template with this path is being read at the moment, returns its root object. Otherwise returns null.
-  static SceneObject* OpenTemplate(const std::string& path);
-  std::shared_ptr<Tracked> Find(const Json& path, const TypeInfo& type);
+  static SceneObject* FindTemplateBeingRead(const std::string& path);
+  std::shared_ptr<Tracked> LoadAsset(const Json& path, const TypeInfo& type);
 
   std::string _file;
-  const ContentLinks& _links;
+  const LinkResolver& _links;
   std::vector<SceneObject*> _roots;
   Table<std::string, SceneObject*> _ids;
   std::vector<Filling> _filling;
-  size_t _filled = 0;
-  std::shared_ptr<Held> _held = std::make_shared<Held>();
+  size_t _filledCount = 0;
+  std::shared_ptr<Held> _usedAssets = std::make_shared<Held>();
 };
 
 }  // namespace engine

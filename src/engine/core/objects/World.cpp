@@ -7,14 +7,14 @@
 
 namespace engine {
 
-void World::EndDestroyed() {
-  Life::EndDoomed();
+void World::FreeDestroyedObjects() {
+  Life::FinishDestroying();
   Life::Free();
 }
 
 bool World::ChangeScene() { return SceneChange::Run(); }
 
-void World::FirstFrames() { StepLists::Begin(); }
+void World::FirstFrames() { StepLists::StartNewComponents(); }
 void World::FixedSteps() { StepLists::Run(StepFixed); }
 void World::FrameSteps() { StepLists::Run(StepFrame); }
 void World::LateSteps() { StepLists::Run(StepLateFrame); }
@@ -25,11 +25,11 @@ void World::Notice(Steps step, bool flag) {
   for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
     for (const SceneObject* root : scene->roots)
       listening.AddTree(*root, [step](const Component& component) {
-        return component.HasWoken() && component._class->Overrides() & step;
+        return component.HasWoken() && component._class->StepMask() & step;
       });
   listening.Sort();
   listening.Each([=](Component& component) {
-    if (!component._object->_gone) component.Run(step, flag);
+    if (!component._object->_onDestroyedCalled) component.Run(step, flag);
   });
 }
 
@@ -41,7 +41,7 @@ void World::Clear() {
   SceneChange::Drop();
   Life::End(Scene::Active());
   Life::End(Scene::Kept());
-  Life::EndDoomed();
+  Life::FinishDestroying();
   Life::Free();
 }
 

@@ -7,7 +7,7 @@ namespace engine {
 /// phases. If a component throws, the others are still called.
 struct World {
   /// Calls OnDisabled() and OnDestroyed() on destroyed objects, and frees their memory.
-  static void EndDestroyed();
+  static void FreeDestroyedObjects();
   /// Changes the scene if that was requested. Returns true if a new scene has woken.
   static bool ChangeScene();
   static void FirstFrames();  // calls OnFirstFrame() on new components

@@ -78,8 +78,8 @@ float Clock::RealDelta() { return static_cast<float>(frameTime.realDelta); }
 int Clock::Frame() { return frameTime.frame; }
 int64_t Clock::UtcTicks() { return Source().UtcTicks(); }
 int64_t Clock::BootSeconds() { return Source().BootSeconds(); }
-int Clock::Millisecond() { return static_cast<int>(UtcTicks() / (TicksPerSecond / 1000) % 1000); }
-int Clock::MillisecondCount() { return static_cast<int>(static_cast<int64_t>(Source().Real() * 1000)); }
+int Clock::MillisecondOfSecond() { return static_cast<int>(UtcTicks() / (TicksPerSecond / 1000) % 1000); }
+int Clock::MonotonicMilliseconds() { return static_cast<int>(static_cast<int64_t>(Source().Real() * 1000)); }
 int Clock::Zone(int64_t utcTicks) { return Source().ZoneSeconds(utcTicks); }
 int Clock::ZoneHours(int64_t utcTicks) { return Zone(utcTicks) / 3600; }
 
@@ -89,7 +89,7 @@ void GameClock::Begin(Wait& wait) {
   wait.began = wait.What() == Wait::For::FixedStep ? _time.fixedSteps : _time.frame;
 }
 
-bool GameClock::Over(Wait& wait) {
+bool GameClock::IsOver(Wait& wait) {
   constexpr double Nearly = 1e-5;  // for rounding errors: three frames of 0.1 s are not exactly 0.3 s
   switch (wait.What()) {
     case Wait::For::Seconds:
@@ -106,12 +106,12 @@ bool GameClock::Over(Wait& wait) {
   }
 }
 
-bool FrameClock::Over(Wait& wait) {
+bool FrameClock::IsOver(Wait& wait) {
   // Check an AllWait in every phase of the frame, because its routines can wait for different phases.
   if (wait.What() == Wait::For::Together) return wait.Ready();
   if (wait.What() == Wait::For::FrameEnd) return moment == Wait::For::FrameEnd;
   bool fixed = wait.What() == Wait::For::FixedStep;
-  return moment == (fixed ? Wait::For::FixedStep : Wait::For::Frame) && GameClock::Over(wait);
+  return moment == (fixed ? Wait::For::FixedStep : Wait::For::Frame) && GameClock::IsOver(wait);
 }
 
 }  // namespace engine

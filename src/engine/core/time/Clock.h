@@ -64,10 +64,10 @@ class Clock {
   static int Frame();
   static int64_t UtcTicks();
   static int64_t BootSeconds();
-  /// Millisecond() returns the milliseconds of the clock's current second, 0 to 999. MillisecondCount() returns
-  /// milliseconds since an arbitrary time, to measure how long something takes.
-  static int Millisecond();
-  static int MillisecondCount();
+  /// MillisecondOfSecond() returns the milliseconds of the clock's current second, 0 to 999. MonotonicMilliseconds()
+  /// returns milliseconds since an arbitrary time, to measure how long something takes.
+  static int MillisecondOfSecond();
+  static int MonotonicMilliseconds();
   /// Returns local time minus UTC at that time, in seconds. ZoneHours() returns it in full hours.
   static int Zone(int64_t utcTicks);
   static int ZoneHours(int64_t utcTicks);

@@ -30,7 +30,7 @@ class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}
   void Begin(Wait& wait) override;
-  bool Over(Wait& wait) override;
+  bool IsOver(Wait& wait) override;
 
  private:
   const FrameTime& _time;
@@ -40,7 +40,7 @@ class GameClock : public RoutineClock {
 class FrameClock : public GameClock {
  public:
   using GameClock::GameClock;
-  bool Over(Wait& wait) override;
+  bool IsOver(Wait& wait) override;
   Wait::For moment = Wait::For::Frame;  // the current phase: Frame, FixedStep or FrameEnd
 };
 

@@ -21,7 +21,7 @@ class Running : public Awaitable {
   /// immediately.
   void Step() const;
   /// Returns what the routine is waiting for, or null if it has ended.
-  const Wait* Waiting() const;
+  const Wait* CurrentWait() const;
 
   friend bool operator==(const Running& a, const Running& b) { return a._state == b._state; }
 

@@ -23,7 +23,7 @@ class AllWait::Part : public CoroutineStack {
   }
   bool Ended() const { return _routine.Ended(); }
   bool Failed() const { return _routine.Error() != nullptr; }
-  void Rethrow() const { _routine.Rethrow(); }
+  void RethrowIfFailed() const { _routine.RethrowIfFailed(); }
 
  private:
   Routine _routine;
@@ -53,7 +53,7 @@ bool AllWait::Ready() {
 }
 
 void AllWait::await_resume() {
-  for (auto& part : _parts) part->Rethrow();
+  for (auto& part : _parts) part->RethrowIfFailed();
 }
 
 }  // namespace engine

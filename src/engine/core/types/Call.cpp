@@ -35,7 +35,7 @@ struct Fill {
     return true;
   }
   bool operator()(const Ref<Tracked>& object) const {
-    if (type.kind != Kind::Holder || type.holder->hold > Hold::Ref) return false;
+    if (type.kind != Kind::Holder || type.holder->hold > Ownership::Ref) return false;
     auto cast = type.holder->target().Class().fromTracked;
     void* as = object && cast ? cast(object.Get()) : nullptr;
     type.holder->set(to, as, nullptr);
@@ -84,7 +84,7 @@ void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& 
   std::string_view type = dot == operation.npos ? "" : operation.substr(0, dot), name = operation.substr(dot + 1);
   bool heard = false;
   target->Each<Component>([&](Component& component) {
-    if (component.Forgotten()) return;  // an earlier call destroyed the object
+    if (component.IsDestroyed()) return;  // an earlier call destroyed the object
     const TypeInfo& own = TypeOfThis(component);
     if (type.empty() || own.name == type || own.ShortName() == type) heard |= CallOn(component, name, value);
   });

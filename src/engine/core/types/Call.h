@@ -93,9 +93,9 @@ namespace engine::describe {
 template <class... A>
 struct Describe<CallList<A...>> {
   using T = CallList<A...>;
-  static void* Authored(void* list) { return static_cast<AuthoredCalls*>(static_cast<T*>(list)); }
+  static void* AsAuthoredCalls(void* list) { return static_cast<AuthoredCalls*>(static_cast<T*>(list)); }
   static void Members(ClassInfo& info) {
-    info.bases.push_back({&TypeOf<AuthoredCalls>, &Authored});
+    info.bases.push_back({&TypeOf<AuthoredCalls>, &AsAuthoredCalls});
     DescribeListening<T>::Members(info);
   }
   static void Fill(TypeInfo& type) {

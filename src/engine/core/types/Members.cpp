@@ -20,25 +20,25 @@ void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& nu
 
 /// The script functions that override C++ functions. The key is the address of the variable in which the C++ function
 /// looks up its override (see script/Slot.h). Only changed on the main thread.
-static std::unordered_map<const void*, std::shared_ptr<CallTarget>>& Replacements() {
+static std::unordered_map<const void*, std::shared_ptr<CallTarget>>& ActiveOverrides() {
   static std::unordered_map<const void*, std::shared_ptr<CallTarget>> all;
   return all;
 }
 
-void SetReplacement(std::atomic<AnyFunction>& slot, AnyFunction call, std::shared_ptr<CallTarget> replacement) {
+void SetOverride(std::atomic<AnyFunction>& slot, AnyFunction call, std::shared_ptr<CallTarget> replacement) {
   slot = replacement ? call : nullptr;
-  Replacements()[&slot] = std::move(replacement);
+  ActiveOverrides()[&slot] = std::move(replacement);
 }
 
-void CallReplacement(const std::atomic<AnyFunction>& slot, void* const* values, void* result) {
-  auto keep = Replacements().at(&slot);  // keeps the override alive: the call may replace it
+void InvokeOverride(const std::atomic<AnyFunction>& slot, void* const* values, void* result) {
+  auto keep = ActiveOverrides().at(&slot);  // keeps the override alive: the call may replace it
   keep->Call(values, result);
 }
 
 /// Returns a key that consists of the slot, the object and the values of the arguments. Arguments that can't be
 /// compared byte by byte are left out.
 static std::string KeyOf(const void* slot, bool hasObject, void* const* values,
-                         std::initializer_list<TypeQuestion> types) {
+                         std::initializer_list<TypeGetter> types) {
   auto bytes = [](const void* at, size_t size) { return std::string_view(static_cast<const char*>(at), size); };
   std::string key(bytes(&slot, sizeof slot));
   if (hasObject) key += bytes(values, sizeof *values);
@@ -55,14 +55,14 @@ static std::string KeyOf(const void* slot, bool hasObject, void* const* values,
   return key;
 }
 
-void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
-                 std::initializer_list<TypeQuestion> types, const TypeInfo& type) {
+void* InvokeReferenceOverride(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
+                              std::initializer_list<TypeGetter> types, const TypeInfo& type) {
   static std::unordered_map<std::string, AnyValue> kept;
   static std::vector<AnyValue> old;  // keeps earlier results alive, because callers may still have references to them
   std::string key = KeyOf(&slot, hasObject, values, types);
   AnyValue answer(type);
-  CallReplacement(slot, values, answer.At());
-  if (void* itself = std::exchange(Referred::to, nullptr)) return itself;
+  InvokeOverride(slot, values, answer.At());
+  if (void* itself = std::exchange(ReferenceResult::to, nullptr)) return itself;
   auto [place, isNew] = kept.try_emplace(key, std::move(answer));
   if (isNew) return place->second.At();
   if (type.assign) {
@@ -74,7 +74,7 @@ void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* con
   return kept.try_emplace(key, std::move(answer)).first->second.At();
 }
 
-void* KeptAnswers::Ask(InterfaceTarget& target, const OperationInfo& operation, void* const* values) {
+void* StoredResults::CallScript(InterfaceTarget& target, const OperationInfo& operation, void* const* values) {
   AnyValue answer(operation.result());
   target.Call(operation, values, answer.At());
   for (auto& [asked, kept] : _kept)
@@ -93,7 +93,7 @@ const OperationInfo& OperationOf(const TypeInfo& type, std::string_view name, st
   throw std::logic_error(type.name + " has no " + std::string(name));
 }
 
-static OperationInfo Described(const OperationEntry& entry) {
+static OperationInfo ToOperationInfo(const OperationEntry& entry) {
   OperationInfo operation{.name = entry.name, .signature = entry.signature, .result = entry.result, .call = entry.call};
   std::string_view names = entry.parameters;
   for (const ParameterInfo* type = entry.types; !names.empty(); ++type) {
@@ -116,8 +116,8 @@ void AddMembers(ClassInfo& info, Entries<BaseInfo> bases, Entries<FieldInfo> fie
                 Entries<OperationEntry> constructors) {
   info.bases.assign(bases.first, bases.first + bases.count);
   info.fields.assign(fields.first, fields.first + fields.count);
-  for (size_t i = 0; i < operations.count; ++i) info.operations.push_back(Described(operations.first[i]));
-  for (size_t i = 0; i < constructors.count; ++i) info.constructors.push_back(Described(constructors.first[i]));
+  for (size_t i = 0; i < operations.count; ++i) info.operations.push_back(ToOperationInfo(operations.first[i]));
+  for (size_t i = 0; i < constructors.count; ++i) info.constructors.push_back(ToOperationInfo(constructors.first[i]));
 }
 
 }  // namespace engine::describe

@@ -103,23 +103,23 @@ bool TypeInfo::Is(const TypeInfo& base) const {
   return false;
 }
 
-void* TypeInfo::Up(void* object, const TypeInfo& base) const {
+void* TypeInfo::Upcast(void* object, const TypeInfo& base) const {
   if (this == &base) return object;
   for (const BaseInfo& mine : Class().bases)
-    if (void* found = mine.type().Up(mine.up(object), base)) return found;
+    if (void* found = mine.type().Upcast(mine.up(object), base)) return found;
   return nullptr;
 }
 
-AnyValue::AnyValue(const TypeInfo& type) : _type(&type), _at(nullptr) {
+AnyValue::AnyValue(const TypeInfo& type) : _type(&type), _value(nullptr) {
   if (!type.make) throw std::logic_error("a " + type.name + " cannot be made without arguments");
-  _at = ::operator new(type.size, std::align_val_t(type.align));
-  type.make(_at);
+  _value = ::operator new(type.size, std::align_val_t(type.align));
+  type.make(_value);
 }
-AnyValue::AnyValue(AnyValue&& other) noexcept : _type(other._type), _at(std::exchange(other._at, nullptr)) {}
+AnyValue::AnyValue(AnyValue&& other) noexcept : _type(other._type), _value(std::exchange(other._value, nullptr)) {}
 AnyValue::~AnyValue() {
-  if (!_at) return;
-  _type->drop(_at);
-  ::operator delete(_at, std::align_val_t(_type->align));
+  if (!_value) return;
+  _type->drop(_value);
+  ::operator delete(_value, std::align_val_t(_type->align));
 }
 
 void describe::Describe<describe::Bit>::Fill(TypeInfo& type) {
@@ -128,8 +128,8 @@ void describe::Describe<describe::Bit>::Fill(TypeInfo& type) {
   type.setInteger = [](void* at, int64_t value) { As<Bit>(at) = value != 0; };
 }
 
-void describe::AddListening(ClassInfo& info, TypeQuestion listener, OperationInfo::Thunk add,
-                            OperationInfo::Thunk remove, OperationInfo::Thunk removeAll) {
+void describe::AddListenerOperations(ClassInfo& info, TypeGetter listener, OperationInfo::Thunk add,
+                                     OperationInfo::Thunk remove, OperationInfo::Thunk removeAll) {
   info.operations = {{"Add", "(Listener)", &TypeOf<void>, {{"listener", listener}}, add},
                      {"Remove", "(Listener)", &TypeOf<void>, {{"listener", listener}}, remove},
                      {"RemoveAll", "()", &TypeOf<void>, {}, removeAll}};

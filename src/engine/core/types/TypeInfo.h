@@ -32,7 +32,7 @@ struct TypeInfo;
 template <class T>
 const TypeInfo& TypeOf();
 /// A pointer to the function TypeOf<T>. Used where T may not be registered yet.
-using TypeQuestion = const TypeInfo& (*)();
+using TypeGetter = const TypeInfo& (*)();
 
 enum class Kind : uint8_t {
   Nothing,  // void
@@ -52,14 +52,14 @@ enum class Kind : uint8_t {
 };
 
 struct ListInfo {
-  TypeQuestion element;
+  TypeGetter element;
   int (*count)(const void* list);
   void* (*at)(void* list, int index);
   bool (*resize)(void* list, int count);  // returns false if the list can't have this length
 };
 
 struct TableInfo {
-  TypeQuestion key, value;
+  TypeGetter key, value;
   int (*count)(const void* table);
   void* (*find)(void* table, const void* key);  // returns null if the key doesn't exist
   void* (*make)(void* table, const void* key);  // returns the value; adds the key if it doesn't exist
@@ -70,31 +70,32 @@ struct TableInfo {
 
 /// The kinds of pointers. Pointer: T*, Link and Always. Counted: Asset, Shared and shared_ptr. Owned: Owned and
 /// unique_ptr.
-enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };
+enum class Ownership : uint8_t { Pointer, Ref, Counted, Owned };
 
 struct HolderInfo {
-  TypeQuestion target;
-  Hold hold;
+  TypeGetter target;
+  Ownership hold;
   /// Returns the object to which the pointer points. Returns null if the pointer is empty or the object was destroyed.
   void* (*get)(const void* holder);
-  /// Returns the pointer as a shared_ptr. Only for Hold::Counted.
+  /// Returns the pointer as a shared_ptr. Only for Ownership::Counted.
   std::shared_ptr<void> (*share)(const void* holder);
-  /// Makes the pointer point to `target`. `counted` is only used for Hold::Counted: it is a shared_ptr to the target.
+  /// Makes the pointer point to `target`. `counted` is only used for Ownership::Counted: it is a shared_ptr to the
+  /// target.
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);
   bool checked = false;      // throws MissingObject if it is used while empty
-  bool isNeverNone = false;  // true for Always: callers don't check for null
+  bool isNeverNull = false;  // true for Always: callers don't check for null
 };
 
 struct OptionalInfo {
-  TypeQuestion value;
+  TypeGetter value;
   void* (*get)(const void* optional);  // returns null if there is no value
   void* (*make)(void* optional);       // returns the value; creates it if there is none
   void (*reset)(void* optional);
 };
 
 struct FunctionInfo {
-  TypeQuestion result;
-  std::vector<TypeQuestion> parameters;
+  TypeGetter result;
+  std::vector<TypeGetter> parameters;
   bool (*set)(const void* callback);
   /// Calls the callback. The result is constructed in the uninitialised memory at `result`.
   void (*call)(const void* callback, void* const* arguments, void* result);
@@ -110,7 +111,7 @@ struct Enumerator {
 
 struct FieldInfo {
   std::string_view name;
-  TypeQuestion type;
+  TypeGetter type;
   void* (*at)(void* owner);  // `owner` is null for static fields
   bool isStatic = false;
   bool authored = false;  // content files can set the field
@@ -119,7 +120,7 @@ struct FieldInfo {
 
 struct ParameterInfo {
   std::string_view name;
-  TypeQuestion type;
+  TypeGetter type;
   bool out = false;  // a non-const reference: the function can change the argument
   bool hasDefault = false;
 };
@@ -130,7 +131,7 @@ struct OperationInfo {
   using Thunk = void (*)(void* self, void* const* arguments, void* result);
   std::string_view name;
   std::string_view signature;  // "(int,std::string)"; distinguishes overloads
-  TypeQuestion result;
+  TypeGetter result;
   std::vector<ParameterInfo> parameters;
   Thunk call;  // calls the function, or its override in a derived class
   /// Calls exactly this class's version of a virtual function. Null if the function has no body.
@@ -146,7 +147,7 @@ struct OperationInfo {
 
 /// If a C++ function returns a reference, a script gets a copy of the value, and `to` is the address of the original
 /// value. If an override returns that copy unchanged, its caller gets a reference to the original value.
-struct Referred {
+struct ReferenceResult {
   static constinit inline void* to = nullptr;  // null if the last function didn't return a reference to a value
 };
 
@@ -159,7 +160,7 @@ class InterfaceTarget {
 };
 
 struct BaseInfo {
-  TypeQuestion type;
+  TypeGetter type;
   void* (*up)(void* object);
 };
 
@@ -229,7 +230,7 @@ struct TypeInfo {
     name = std::move(itsName);
   }
   /// Converts a pointer to this class into a pointer to a base class. Returns null if `base` is not a base class.
-  void* Up(void* object, const TypeInfo& base) const;
+  void* Upcast(void* object, const TypeInfo& base) const;
 
   void (*fill)(ClassInfo&) = nullptr;  // fills the ClassInfo; usually generated code
 
@@ -260,11 +261,11 @@ class AnyValue {
   AnyValue(AnyValue&& other) noexcept;
   ~AnyValue();
   const TypeInfo& Type() const { return *_type; }
-  void* At() const { return _at; }
+  void* At() const { return _value; }
 
  private:
   const TypeInfo* _type;
-  void* _at;
+  void* _value;
 };
 
 }  // namespace engine

@@ -64,9 +64,9 @@ void ValueCopy::PlanParts(Mode mode, const TypeInfo& part) {
 
 void ValueCopy::PlanHolder(const HolderInfo& holder) {
   bool shared = IsTracked(holder.target()) && !holder.target().Is(TypeOf<OwnedRecord>());
-  if (holder.hold == Hold::Ref)
+  if (holder.hold == Ownership::Ref)
     _mode = Mode::Reference;
-  else if (holder.hold == Hold::Counted)
+  else if (holder.hold == Ownership::Counted)
     _mode = shared ? Mode::Assign : Mode::Clone;
   else
     _mode = Mode::Skip;
@@ -104,7 +104,7 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
     case Mode::Assign:
       return _type->assign(to, from);
     case Mode::Fields:
-      return RunFields(to, original, tree);
+      return CopyFields(to, original, tree);
     case Mode::List: {
       const ListInfo& list = *_type->list;
       int count = list.count(from);
@@ -131,10 +131,11 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
       return;
     }
     case Mode::Reference:
-      return Refer(to, from);
+      return CopyReference(to, from);
     case Mode::CallValue: {
       auto& value = *static_cast<CallValue*>(to) = *static_cast<const CallValue*>(from);
-      if (auto* object = std::get_if<Ref<Tracked>>(&value.Get())) value = Ref<Tracked>(TreeCopy::Inside(object->Get()));
+      if (auto* object = std::get_if<Ref<Tracked>>(&value.Get()))
+        value = Ref<Tracked>(TreeCopy::CopyOrOriginal(object->Get()));
       return;
     }
     case Mode::Clone:
@@ -142,32 +143,32 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
   }
 }
 
-void ValueCopy::RunFields(void* to, void* from, TreeCopy& tree) const {
-  if (_hooks) BoundOperation::Tell(*_type, from, BeforeSave);
-  RunParts(to, from, tree);
+void ValueCopy::CopyFields(void* to, void* from, TreeCopy& tree) const {
+  if (_hooks) BoundOperation::CallHook(*_type, from, BeforeSave);
+  CopyParts(to, from, tree);
   if (!_hooks) return;
   if (IsTracked(*_type))
-    tree._filled.emplace_back(_type, to);
+    tree._awaitingAfterLoad.emplace_back(_type, to);
   else
-    BoundOperation::Tell(*_type, to, AfterLoad);
+    BoundOperation::CallHook(*_type, to, AfterLoad);
 }
 
-void ValueCopy::RunParts(void* to, void* from, TreeCopy& tree) const {
+void ValueCopy::CopyParts(void* to, void* from, TreeCopy& tree) const {
   for (const Part& base : _bases) {
     if (base.copy->_mode == Mode::Fields)
-      base.copy->RunParts(base.at(to), base.at(from), tree);
+      base.copy->CopyParts(base.at(to), base.at(from), tree);
     else
       base.copy->Run(base.at(to), base.at(from), tree);
   }
   for (const Part& field : _fields) field.copy->Run(field.at(to), field.at(from), tree);
 }
 
-void ValueCopy::Refer(void* to, const void* from) const {
+void ValueCopy::CopyReference(void* to, const void* from) const {
   const HolderInfo& holder = *_type->holder;
   const TypeInfo& type = holder.target();
   void* target = holder.get(from);
   Tracked* original = target && type.Class().asTracked ? type.Class().asTracked(target) : nullptr;
-  Tracked* copy = original ? TreeCopy::Inside(original) : nullptr;
+  Tracked* copy = original ? TreeCopy::CopyOrOriginal(original) : nullptr;
   holder.set(to, copy == original ? target : type.Class().fromTracked(copy), nullptr);
 }
 
@@ -182,7 +183,7 @@ void ValueCopy::Clone(void* to, const void* from, TreeCopy& tree) const {
   const TypeInfo& actual = info.dynamicType ? Types::Get(info.dynamicType(target)) : type;
   auto made = std::make_shared<AnyValue>(actual);
   Of(actual).Run(made->At(), info.whole ? info.whole(target) : target, tree);
-  holder.set(to, actual.Up(made->At(), type), std::shared_ptr<void>(made, made->At()));
+  holder.set(to, actual.Upcast(made->At(), type), std::shared_ptr<void>(made, made->At()));
 }
 
 }  // namespace engine

@@ -24,9 +24,9 @@ class ValueCopy {
   void PlanParts(Mode mode, const TypeInfo& part);
   void PlanHolder(const HolderInfo& holder);
   void PlanFields(const TypeInfo& type);
-  void RunFields(void* to, void* from, TreeCopy& tree) const;
-  void RunParts(void* to, void* from, TreeCopy& tree) const;
-  void Refer(void* to, const void* from) const;
+  void CopyFields(void* to, void* from, TreeCopy& tree) const;
+  void CopyParts(void* to, void* from, TreeCopy& tree) const;
+  void CopyReference(void* to, const void* from) const;
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 
   const TypeInfo* _type = nullptr;

@@ -14,7 +14,7 @@ Usual usual[] = {{"SpriteDefault", "Sprites/Default", {}},
                  {"ParticleDefault", "Particles/Default", {}},
                  {"ModelDefault", "Models/Soft", {}}};
 
-const Asset<Material>& Made(Usual& one) {
+const Asset<Material>& LoadOrMake(Usual& one) {
   if (!one.made) one.made = Resources::Load<Material>(std::string("Material/") + one.name);
   if (!one.made) one.made = Material::Make(one.name, Shaders::Find(one.shader));
   return one.made;
@@ -22,10 +22,10 @@ const Asset<Material>& Made(Usual& one) {
 
 }  // namespace
 
-const Asset<Material>& Materials::Sprite() { return Made(usual[0]); }
-const Asset<Material>& Materials::Skeleton() { return Made(usual[1]); }
-const Asset<Material>& Materials::Particle() { return Made(usual[2]); }
-const Asset<Material>& Materials::Model() { return Made(usual[3]); }
+const Asset<Material>& Materials::Sprite() { return LoadOrMake(usual[0]); }
+const Asset<Material>& Materials::Skeleton() { return LoadOrMake(usual[1]); }
+const Asset<Material>& Materials::Particle() { return LoadOrMake(usual[2]); }
+const Asset<Material>& Materials::Model() { return LoadOrMake(usual[3]); }
 void Materials::Clear() {
   for (Usual& one : usual) one.made = nullptr;
 }

@@ -32,7 +32,7 @@ void MeshDrawing::OnWake() {
 }
 
 void MeshDrawing::Fill(DrawList& list, const Camera&) {
-  if (_mesh) list.Add(PaintOf(0), _mesh->Corners(), _mesh->Triangles(), Place()->ToWorld());
+  if (_mesh) list.Add(PaintOf(0), _mesh->Corners(), _mesh->Triangles(), GetTransform()->ToWorld());
 }
 
 }  // namespace engine

@@ -14,15 +14,15 @@ constexpr float FringeWidth = 1.15f;  // width of the strip that smooths the out
 template <class T>
 class Scratch {
  public:
-  /// Returns room for `more` items at the end of the list. After writing items there, call TakeUpTo() to add them to
+  /// Returns room for `more` items at the end of the list. After writing items there, call CommitUpTo() to add them to
   /// the list.
-  T* RoomFor(size_t more) {
+  T* ReserveAtEnd(size_t more) {
     if (_items.size() < _count + more) _items.resize(_count + more);
     return _items.data() + _count;
   }
-  void TakeUpTo(const T* end) { _count = static_cast<size_t>(end - _items.data()); }
+  void CommitUpTo(const T* end) { _count = static_cast<size_t>(end - _items.data()); }
   T* Add(size_t more) {
-    T* first = RoomFor(more);
+    T* first = ReserveAtEnd(more);
     _count += more;
     return first;
   }
@@ -50,26 +50,26 @@ Four Point(const Matrix& matrix, Vector3 v) { return Direction(matrix, v) + Colu
 
 /// Builds the triangles of a character and of what it holds, in world space. If several characters are visible, this
 /// takes most of a frame's time.
-class Solid {
+class ModelTriangles {
  public:
   void Begin(float depth, float pixel) {
     _depth = depth;
-    _pixel = pixel;
+    _pixelSize = pixel;
     _corners.Clear();
-    _covering.Clear();
-    _veiling.Clear();
+    _opaqueTriangles.Clear();
+    _translucentTriangles.Clear();
   }
 
   /// Adds a mesh. If `covers` is false, the rest of the model stays visible behind it.
   void Add(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity, bool covers) {
     uint32_t first = _corners.Count();
     AddCorners(shape, pose, opacity);
-    AddNearSide(shape, first, IsMirrored(pose[0]), covers ? _covering : _veiling);
+    AddFrontFaces(shape, first, IsMirrored(pose[0]), covers ? _opaqueTriangles : _translucentTriangles);
     for (const ModelMesh::Edge& edge : Outline(shape)) AddFringe(first + edge.from, first + edge.to);
   }
 
   void DrawTo(DrawList& list, const Paint& paint) const {
-    list.AddSolid(paint, _corners.Items(), _covering.Items(), _veiling.Items());
+    list.AddSolid(paint, _corners.Items(), _opaqueTriangles.Items(), _translucentTriangles.Items());
   }
 
  private:
@@ -98,11 +98,11 @@ class Solid {
 
   /// Adds the triangles that face the camera. All triangles are written, but those that face away are overwritten by
   /// the next one. This avoids a branch that the processor can't predict.
-  void AddNearSide(const ModelMesh::Shape& shape, uint32_t first, bool mirrored, Scratch<uint32_t>& to) {
+  void AddFrontFaces(const ModelMesh::Shape& shape, uint32_t first, bool mirrored, Scratch<uint32_t>& to) {
     const Vertex* corners = &_corners.Items().data()[first];
     _near.Clear();
     uint8_t* near = _near.Add(shape.triangles.size() / 3);
-    uint32_t* next = to.RoomFor(shape.triangles.size());
+    uint32_t* next = to.ReserveAtEnd(shape.triangles.size());
     for (auto index = shape.triangles.begin(), end = shape.triangles.end(); index != end; index += 3) {
       const uint32_t a = index[0], b = index[1], c = index[2];
       Vector3 along = corners[b].position - corners[a].position, across = corners[c].position - corners[a].position;
@@ -113,19 +113,19 @@ class Solid {
       next += isNear * 3;
       *near++ = isNear;
     }
-    to.TakeUpTo(next);
+    to.CommitUpTo(next);
   }
 
   /// Returns the edges between triangles that face the camera and triangles that face away.
   std::span<const ModelMesh::Edge> Outline(const ModelMesh::Shape& shape) {
     const uint8_t* near = _near.Items().data();
     _outline.Clear();
-    ModelMesh::Edge* next = _outline.RoomFor(shape.edges.size());
+    ModelMesh::Edge* next = _outline.ReserveAtEnd(shape.edges.size());
     for (const ModelMesh::Edge edge : shape.edges) {
       *next = edge;
       next += near[edge.left] != near[edge.right];
     }
-    _outline.TakeUpTo(next);
+    _outline.CommitUpTo(next);
     return _outline.Items();
   }
 
@@ -136,15 +136,15 @@ class Solid {
     Vertex* next = _corners.Add(2);
     for (uint32_t inner : {from, to}) {
       Vertex& corner = *next++ = _corners.Items()[inner];
-      corner.position += corner.uv2.Normalized() * (_pixel * FringeWidth);
+      corner.position += corner.uv2.Normalized() * (_pixelSize * FringeWidth);
       corner.colour[3] = 0;
     }
-    std::ranges::copy(std::array{from, to, outer, outer, to, outer + 1}, _veiling.Add(6));
+    std::ranges::copy(std::array{from, to, outer, outer, to, outer + 1}, _translucentTriangles.Add(6));
   }
 
-  float _depth = 0, _pixel = 0;
+  float _depth = 0, _pixelSize = 0;
   Scratch<Vertex> _corners;
-  Scratch<uint32_t> _covering, _veiling;
+  Scratch<uint32_t> _opaqueTriangles, _translucentTriangles;
   Scratch<uint8_t> _near;  // for each triangle of the last mesh: 1 if it faces the camera
   Scratch<ModelMesh::Edge> _outline;
 };
@@ -156,21 +156,21 @@ void ModelDrawing::OnWake() {
 }
 
 Matrix ModelDrawing::BoneToWorld(size_t bone) const {
-  const std::vector<Matrix>& toBones = _mesh->AtRest().toBones;
+  const std::vector<Matrix>& toBones = _mesh->RestShape().toBones;
   bool follows = bone < toBones.size() && bone < _bones.size() && _bones[bone];
-  return follows ? _bones[bone]->ToWorld() * toBones[bone] : Place()->ToWorld();
+  return follows ? _bones[bone]->ToWorld() * toBones[bone] : GetTransform()->ToWorld();
 }
 
 /// Returns the matrices of all bones. They are valid until the next call for any model.
 std::span<const Matrix> ModelDrawing::Pose() const {
   static std::vector<Matrix> pose;
-  pose.resize(std::max<size_t>(_mesh->AtRest().toBones.size(), 1));
+  pose.resize(std::max<size_t>(_mesh->RestShape().toBones.size(), 1));
   for (size_t bone = 0; bone < pose.size(); ++bone) pose[bone] = BoneToWorld(bone);
   return pose;
 }
 
 Vector3 ModelDrawing::BoundsCentre() const {
-  return _mesh ? BoneToWorld(0).Point(_mesh->AtRest().bounds.centre) : Place()->Position();
+  return _mesh ? BoneToWorld(0).Point(_mesh->RestShape().bounds.centre) : GetTransform()->Position();
 }
 
 void ModelDrawing::SetHolder(Ref<ModelDrawing> holder) {
@@ -190,8 +190,8 @@ float ModelDrawing::Opacity() const {
 /// Returns false if the model is certainly outside the view. The model counts as twice as large as it is, to include
 /// stretched limbs and things that it holds.
 bool ModelDrawing::InView(const Camera& camera) const {
-  float reach = BoneToWorld(0).Direction(_mesh->AtRest().bounds.size).Length();
-  Vector3 away = BoundsCentre() - camera.Place()->Position();
+  float reach = BoneToWorld(0).Direction(_mesh->RestShape().bounds.size).Length();
+  Vector3 away = BoundsCentre() - camera.GetTransform()->Position();
   return std::abs(away.x) < camera.HalfHeight() * camera.Aspect() + reach &&
          std::abs(away.y) < camera.HalfHeight() + reach;
 }
@@ -199,12 +199,12 @@ bool ModelDrawing::InView(const Camera& camera) const {
 void ModelDrawing::Fill(DrawList& list, const Camera& camera) {
   float opacity = Opacity();
   if (opacity == 0 || (_holder && _holder->Opacity() > 0) || !InView(camera)) return;
-  static Solid solid;
+  static ModelTriangles solid;
   solid.Begin(BoundsCentre().z, camera.HalfHeight() * 2 / static_cast<float>(camera.PixelHeight()));
-  solid.Add(_mesh->AtRest(), Pose(), opacity, true);
+  solid.Add(_mesh->RestShape(), Pose(), opacity, true);
   for (const Ref<ModelDrawing>& held : _held)
     if (float own = held ? held->Opacity() : 0; own > 0)
-      solid.Add(held->_mesh->AtRest(), held->Pose(), std::min(own, opacity), own >= opacity);
+      solid.Add(held->_mesh->RestShape(), held->Pose(), std::min(own, opacity), own >= opacity);
   solid.DrawTo(list, PaintOf(0));
 }
 

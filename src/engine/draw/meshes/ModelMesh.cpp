@@ -54,7 +54,7 @@ Bounds BoundsOf(const std::vector<ModelMesh::Corner>& corners) {
 
 ModelMesh::Shape ModelMesh::Read(std::span<const uint8_t> bytes) {
   BinaryReader reader(bytes);
-  if (!std::ranges::equal(reader.Take(4), std::string_view("MDL1"))) throw BinaryError("is no model");
+  if (!std::ranges::equal(reader.ReadView(4), std::string_view("MDL1"))) throw BinaryError("is no model");
   Shape shape;
   shape.toBones.resize(reader.Read<uint16_t>());
   shape.corners.resize(reader.Read<uint16_t>());

@@ -38,7 +38,7 @@ class ModelMesh : public Tracked {
   static Shape Read(std::span<const uint8_t> bytes);
 
   explicit ModelMesh(Shape shape) : _shape(std::move(shape)) {}
-  const Shape& AtRest() const { return _shape; }
+  const Shape& RestShape() const { return _shape; }
 
  private:
   Shape _shape;

@@ -10,7 +10,7 @@ namespace {
 
 // The vertices of the particle system that is being drawn. All systems use this list, so that a new system needs no
 // memory of its own.
-std::vector<Vertex> laidOut;
+std::vector<Vertex> particleVertices;
 
 enum : uint32_t { Colouring = 20, Width, Height, Frame, FirstFrame, MirrorX, MirrorY };
 
@@ -48,7 +48,7 @@ Rect TileOf(const Particle& particle, const SheetModule& sheet, Rect whole) {
 }
 
 /// Returns the rotation that all pictures of the system have in common.
-Quaternion TurnOf(const DrawingModule& look, const Quaternion& view, const Quaternion& object) {
+Quaternion CommonRotation(const DrawingModule& look, const Quaternion& view, const Quaternion& object) {
   if (look.billboard == Billboard::Horizontal) return Quaternion::FromAngles({90, 0, 0});
   if (look.billboard == Billboard::Vertical) return Quaternion::FromAngles({0, view.Angles().y, 0});
   if (look.billboard == Billboard::Stretched || look.alignment == ParticleAlignment::View) return view;
@@ -67,9 +67,9 @@ void ParticleDrawing::Fill(DrawList& list, const Camera& camera) {
   Rect picture = look.picture ? look.picture->UvRect() : Rect{0, 0, 1, 1};
   Matrix toWorld = system->ToWorld();
   Vector3 scale = system->Scale();
-  Quaternion turn = TurnOf(look, camera.Place()->Rotation(), Place()->Rotation());
+  Quaternion turn = CommonRotation(look, camera.GetTransform()->Rotation(), GetTransform()->Rotation());
 
-  laidOut.clear();
+  particleVertices.clear();
   for (const Particle& particle : system->Particles()) {
     Vector2 size = SizeOf(particle, system->size);
     size = {size.x * std::abs(scale.x), size.y * std::abs(scale.y)};
@@ -77,7 +77,7 @@ void ParticleDrawing::Fill(DrawList& list, const Camera& camera) {
     AddQuad(toWorld.Point(particle.place), sides, TileOf(particle, system->sheet, picture),
             ColourOf(particle, system->colour));
   }
-  list.AddQuads(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), laidOut, Matrix());
+  list.AddQuads(PaintOf(0, look.picture ? look.picture->Picture().Get() : nullptr), particleVertices, Matrix());
 }
 
 ParticleDrawing::Sides ParticleDrawing::SidesOf(const Particle& particle, Vector2 size, Vector3 flow,
@@ -101,7 +101,7 @@ void ParticleDrawing::AddQuad(Vector3 centre, const Sides& sides, const Rect& pi
   auto add = [&](Vector3 place, float u, float v) {
     corner.position = place;
     corner.uv = {u, v};
-    laidOut.push_back(corner);
+    particleVertices.push_back(corner);
   };
   add(centre - x - y, picture.x, picture.y);
   add(centre - x + y, picture.x, picture.Top());

@@ -67,7 +67,7 @@ struct EmissionModule {
 enum class ParticleShape : uint8_t { Point, Circle, Cone, Box, Sphere, Hemisphere, Edge, Donut, Mesh };
 /// How particles are distributed around a circle or cone. Spread: evenly, for any number of particles. Loop and
 /// PingPong are not supported yet and work like Random.
-enum class ShapeRound : uint8_t { Random, Loop, PingPong, Spread };
+enum class ArcDistribution : uint8_t { Random, Loop, PingPong, Spread };
 enum class ShapeMesh : uint8_t { Corner, Edge, Triangle };
 
 struct ShapeModule {
@@ -80,12 +80,12 @@ struct ShapeModule {
   float radiusThickness = 1;  // 0: only at the edge; 1: everywhere inside
   float angle = 25;
   float arc = 360;
-  ShapeRound arcMode = ShapeRound::Random;
+  ArcDistribution arcMode = ArcDistribution::Random;
   float randomDirection = 0;
   float sphericalDirection = 0;
   float randomPosition = 0;
   // The settings below are stored, but have no effect yet.
-  ShapeRound radiusMode = ShapeRound::Random;
+  ArcDistribution radiusMode = ArcDistribution::Random;
   NumberRange radiusSpeed = 1;
   float radiusSpread = 0;
   float length = 5;

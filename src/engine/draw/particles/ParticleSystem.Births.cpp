@@ -8,14 +8,14 @@ namespace engine {
 namespace {
 
 constexpr float Degree = std::numbers::pi_v<float> / 180;
-constexpr float ShortestRound = 0.05f;
+constexpr float MinLoopSeconds = 0.05f;
 constexpr float ShortestInterval = 0.01f;
 
 struct Start {
   Vector3 place, direction;
 };
 
-Vector3 AnyDirection(Random& random) {
+Vector3 RandomDirection(Random& random) {
   float z = random.NextFloat(-1, 1), flat = std::sqrt(1 - z * z);
   float angle = random.NextFloat(0, 2 * std::numbers::pi_v<float>);
   return {flat * std::cos(angle), flat * std::sin(angle), z};
@@ -23,25 +23,25 @@ Vector3 AnyDirection(Random& random) {
 
 /// Returns a random radius from 0 to 1, so that particles are evenly distributed over a disc (2 dimensions) or a ball
 /// (3). With a thickness of 0 they are only at its edge.
-float AnyRadius(Random& random, float thickness, int dimensions) {
+float RandomRadius(Random& random, float thickness, int dimensions) {
   float power = static_cast<float>(dimensions), inner = 1 - std::clamp(thickness, 0.0f, 1.0f);
   return std::pow(random.NextFloat(std::pow(inner, power), 1), 1 / power);
 }
 
 /// Returns an angle in radians. In Spread mode, each angle follows the last one by the golden ratio, which distributes
 /// any number of particles evenly.
-float AnyAngle(const ShapeModule& shape, Random& random, float& spread) {
+float NextAngle(const ShapeModule& shape, Random& random, float& spread) {
   constexpr float Golden = 0.618034f;
-  spread = shape.arcMode == ShapeRound::Spread ? std::fmod(spread + Golden, 1.0f) : random.NextFloat(0, 1);
+  spread = shape.arcMode == ArcDistribution::Spread ? std::fmod(spread + Golden, 1.0f) : random.NextFloat(0, 1);
   return spread * shape.arc * Degree;
 }
 
-Start InShape(const ShapeModule& shape, Random& random, float& spread) {
+Start RandomStartInShape(const ShapeModule& shape, Random& random, float& spread) {
   const Vector3 forward(0, 0, 1);
   switch (shape.kind) {
     case ParticleShape::Circle:
     case ParticleShape::Cone: {
-      float around = AnyAngle(shape, random, spread), out = AnyRadius(random, shape.radiusThickness, 2);
+      float around = NextAngle(shape, random, spread), out = RandomRadius(random, shape.radiusThickness, 2);
       Vector3 outwards(std::cos(around), std::sin(around));
       if (shape.kind == ParticleShape::Circle) return {outwards * (out * shape.radius), outwards};
       float lean = shape.angle * Degree * out;
@@ -51,9 +51,9 @@ Start InShape(const ShapeModule& shape, Random& random, float& spread) {
       return {{random.NextFloat(-0.5f, 0.5f), random.NextFloat(-0.5f, 0.5f), random.NextFloat(-0.5f, 0.5f)}, forward};
     case ParticleShape::Sphere:
     case ParticleShape::Hemisphere: {
-      Vector3 outwards = AnyDirection(random);
+      Vector3 outwards = RandomDirection(random);
       if (shape.kind == ParticleShape::Hemisphere) outwards.z = std::abs(outwards.z);
-      return {outwards * (AnyRadius(random, shape.radiusThickness, 3) * shape.radius), outwards};
+      return {outwards * (RandomRadius(random, shape.radiusThickness, 3) * shape.radius), outwards};
     }
     case ParticleShape::Edge:
       return {{random.NextFloat(-shape.radius, shape.radius), 0}, {0, 1}};
@@ -62,14 +62,14 @@ Start InShape(const ShapeModule& shape, Random& random, float& spread) {
   }
 }
 
-Start StartOf(const ShapeModule& shape, Random& random, float& spread) {
+Start RandomStart(const ShapeModule& shape, Random& random, float& spread) {
   if (!shape.on) return {{}, {0, 0, 1}};
-  Start start = InShape(shape, random, spread);
+  Start start = RandomStartInShape(shape, random, spread);
   if (shape.sphericalDirection > 0)
     start.direction = Vector3::Lerp(start.direction, start.place.Normalized(), shape.sphericalDirection).Normalized();
   if (shape.randomDirection > 0)
-    start.direction = Vector3::Lerp(start.direction, AnyDirection(random), shape.randomDirection).Normalized();
-  if (shape.randomPosition > 0) start.place += AnyDirection(random) * shape.randomPosition;
+    start.direction = Vector3::Lerp(start.direction, RandomDirection(random), shape.randomDirection).Normalized();
+  if (shape.randomPosition > 0) start.place += RandomDirection(random) * shape.randomPosition;
   Quaternion turn = Quaternion::FromAngles(shape.rotation);
   return {Matrix::Of(shape.position, turn, shape.scale).Point(start.place), turn * start.direction};
 }
@@ -85,7 +85,7 @@ void ParticleSystem::Seed() {
 
 /// Reserves memory for the number of particles that usually exist at the same time. This is called for the first
 /// particle, not earlier, because most effects of a level stay in object pools and never play.
-void ParticleSystem::MakeRoom() {
+void ParticleSystem::ReserveParticles() {
   float usual = emission.rateOverTime.At(0, 1) * main.lifetime.At(0, 1) + 2;
   for (const ParticleBurst& burst : emission.bursts) usual += burst.count.At(0, 1);
   _particles.reserve(std::clamp(ToInt(usual), 0, std::max(main.mostParticles, 0)));
@@ -94,9 +94,9 @@ void ParticleSystem::MakeRoom() {
 void ParticleSystem::Begin() {
   Seed();
   _sending = true;
-  _owed = 0;
-  _spread = _random.NextFloat(0, 1);
-  _before = (_emitter = Here()).place;
+  _pendingParticles = 0;
+  _arcPosition = _random.NextFloat(0, 1);
+  _lastPosition = (_emitter = CurrentEmitter()).place;
   _time = 0;
   if (main.loops && main.prewarms)
     Prewarm();
@@ -107,30 +107,30 @@ void ParticleSystem::Begin() {
 /// Simulates the longest lifetime of a particle, so that the system starts with all its particles. The simulation stops
 /// exactly at the end of a loop, so that the visible effect begins with a new loop.
 void ParticleSystem::Prewarm() {
-  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // limited, because all steps run in one frame
-  float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
+  constexpr float Longest = 60, StepsASecond = 30, MaxSteps = 40;  // limited, because all steps run in one frame
+  float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, MinLoopSeconds);
   _time = round - std::fmod(length, round);
-  float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);
+  float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MaxSteps);
   for (float i = 0; i < steps; ++i) Step(length / steps);
 }
 
 void ParticleSystem::Emit(int count) {
   if (!_seeded) Seed();
-  _emitter = Here();
-  while (count-- > 0) Bear(0);
+  _emitter = CurrentEmitter();
+  while (count-- > 0) CreateParticle(0);
 }
 
-float ParticleSystem::RoundShare() const {
-  return std::clamp(_time / std::max(main.duration, ShortestRound), 0.0f, 1.0f);
+float ParticleSystem::LoopProgress() const {
+  return std::clamp(_time / std::max(main.duration, MinLoopSeconds), 0.0f, 1.0f);
 }
 
 /// Creates the particles of one step. The step may go past the end of a loop, so this handles one loop after another.
 void ParticleSystem::Send(float seconds) {
   while (seconds > 0 && _sending) {
-    float from = _time, end = from < 0 ? 0 : std::max(main.duration, ShortestRound);
+    float from = _time, end = from < 0 ? 0 : std::max(main.duration, MinLoopSeconds);
     float left = from + seconds - end;
     _time = left < 0 ? from + seconds : end;
-    if (from >= 0 && emission.on) SendBetween(from, _time, std::max(left, 0.0f));
+    if (from >= 0 && emission.on) EmitBetween(from, _time, std::max(left, 0.0f));
     if (from >= 0 && left >= 0) {
       _time = 0;
       _sending = main.loops;
@@ -141,36 +141,36 @@ void ParticleSystem::Send(float seconds) {
 
 /// Creates the particles that are due between two times of a loop. The current step continues for `left` seconds after
 /// `to`. So each new particle is already moved for the time from its start to the end of the step.
-void ParticleSystem::SendBetween(float from, float to, float left) {
+void ParticleSystem::EmitBetween(float from, float to, float left) {
   float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
-  float rate = emission.rateOverTime.At(RoundShare(), _random.NextFloat(0, 1)) +
-               emission.rateOverDistance.At(RoundShare(), _random.NextFloat(0, 1)) * _drift.Length();
-  _owed = std::clamp(_owed + rate * length, 0.0f, most);
-  float due = std::floor(_owed);
-  _owed -= due;
-  for (float i = 0.5f; i < due; ++i) Bear(left + length * (1 - i / due));
-  for (const ParticleBurst& burst : emission.bursts) SendBurst(burst, from, to, left);
+  float rate = emission.rateOverTime.At(LoopProgress(), _random.NextFloat(0, 1)) +
+               emission.rateOverDistance.At(LoopProgress(), _random.NextFloat(0, 1)) * _drift.Length();
+  _pendingParticles = std::clamp(_pendingParticles + rate * length, 0.0f, most);
+  float due = std::floor(_pendingParticles);
+  _pendingParticles -= due;
+  for (float i = 0.5f; i < due; ++i) CreateParticle(left + length * (1 - i / due));
+  for (const ParticleBurst& burst : emission.bursts) EmitBurst(burst, from, to, left);
 }
 
-void ParticleSystem::SendBurst(const ParticleBurst& burst, float from, float to, float left) {
+void ParticleSystem::EmitBurst(const ParticleBurst& burst, float from, float to, float left) {
   float interval = std::max(burst.interval, ShortestInterval);
   int cycle = std::max(ToInt((from - burst.time) / interval) - 1, 0);
   for (; burst.cycles <= 0 || cycle < burst.cycles; ++cycle) {
     float at = burst.time + static_cast<float>(cycle) * interval;
     if (at >= to) return;
     if (at < from) continue;
-    for (int count = ToInt(burst.count.At(RoundShare(), _random.NextFloat(0, 1))); count > 0; --count)
-      Bear(left + to - at);
+    for (int count = ToInt(burst.count.At(LoopProgress(), _random.NextFloat(0, 1))); count > 0; --count)
+      CreateParticle(left + to - at);
   }
 }
 
-void ParticleSystem::Bear(float age) {
+void ParticleSystem::CreateParticle(float age) {
   if (std::ssize(_particles) >= main.mostParticles) return;
-  auto value = [this](const NumberRange& range) { return range.At(RoundShare(), _random.NextFloat(0, 1)); };
+  auto value = [this](const NumberRange& range) { return range.At(LoopProgress(), _random.NextFloat(0, 1)); };
   Particle born;
   born.seed = static_cast<uint32_t>(_random.NextInt(0, std::numeric_limits<int>::max()));
   born.lifetime = value(main.lifetime);
-  born.colour = main.colour.At(RoundShare(), _random.NextFloat(0, 1));
+  born.colour = main.colour.At(LoopProgress(), _random.NextFloat(0, 1));
   if (main.sizePerAxis)
     born.size = {value(main.sizeX), value(main.sizeY), value(main.sizeZ)};
   else
@@ -181,16 +181,17 @@ void ParticleSystem::Bear(float age) {
     born.angles.z = value(main.rotation);
   born.angles = born.angles * TurnSign(born);
 
-  Start start = StartOf(shape, _random, _spread);
+  Start start = RandomStart(shape, _random, _arcPosition);
   born.place = start.place;
-  if (main.scaling == ParticleScaling::Shape) born.place = Matrix::Of({}, {}, Place()->WorldScale()).Point(born.place);
+  if (main.scaling == ParticleScaling::Shape)
+    born.place = Matrix::Of({}, {}, GetTransform()->WorldScale()).Point(born.place);
   born.velocity = start.direction * value(main.speed);
   if (main.space == ParticleSpace::World) {
     born.place = _emitter.toWorld.Point(born.place) - _drift * age;
     born.velocity = _emitter.toWorld.Direction(born.velocity);
   }
   if (!Move(born, age)) return;
-  if (_particles.empty()) MakeRoom();
+  if (_particles.empty()) ReserveParticles();
   _particles.push_back(born);
 }
 

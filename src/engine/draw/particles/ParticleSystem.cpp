@@ -38,12 +38,12 @@ float Particle::Share(uint32_t value) const {
 
 void ParticleSystem::OnWake() {
   if (Object()->Get<ParticleSystem>() == this) {
-    Object()->Ensure<ParticleDrawing>();
+    Object()->GetOrAdd<ParticleDrawing>();
     return;
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  Forget();  // makes all references to this second system null, so that the caller of Add() gets null
+  MarkDestroyed();  // makes all references to this second system null, so that the caller of Add() gets null
 }
 
 void ParticleSystem::OnEnabled() {
@@ -88,7 +88,7 @@ bool ParticleSystem::IsAlive(bool withChildren) const {
 
 void ParticleSystem::StepAll() {
   All().Each("a particle system", [](ParticleSystem& one) {
-    if (!one.Forgotten()) one.Advance(one.main.realTime ? Clock::RealDelta() : Clock::Delta());
+    if (!one.IsDestroyed()) one.Advance(one.main.realTime ? Clock::RealDelta() : Clock::Delta());
   });
 }
 
@@ -101,8 +101,8 @@ void ParticleSystem::Advance(float seconds) {
 
 void ParticleSystem::Step(float seconds) {
   if (seconds <= 0) return;
-  _emitter = Here();
-  _drift = (_emitter.place - std::exchange(_before, _emitter.place)) / seconds;
+  _emitter = CurrentEmitter();
+  _drift = (_emitter.place - std::exchange(_lastPosition, _emitter.place)) / seconds;
   std::erase_if(_particles, [&](Particle& particle) { return !Move(particle, seconds); });
   if (_sending) Send(seconds);
 }
@@ -115,11 +115,11 @@ bool ParticleSystem::Move(Particle& particle, float seconds) const {
   auto value = [&](const NumberRange& range, uint32_t which) { return range.At(share, particle.Share(which)); };
 
   float fall = value(main.gravity, Gravity) * EarthGravity * seconds;
-  if (fall != 0) particle.velocity += Seen({0, -fall, 0}, ParticleSpace::World);
+  if (fall != 0) particle.velocity += ToParticleSpace({0, -fall, 0}, ParticleSpace::World);
   particle.flow = particle.velocity;
   if (velocity.on) {
     Vector3 more(value(velocity.x, X), value(velocity.y, Y), value(velocity.z, Z));
-    particle.flow = (particle.flow + Seen(more, velocity.space)) * value(velocity.speedFactor, Factor);
+    particle.flow = (particle.flow + ToParticleSpace(more, velocity.space)) * value(velocity.speedFactor, Factor);
   }
   particle.place += particle.flow * seconds;
   if (rotation.on) {
@@ -140,23 +140,25 @@ float ParticleSystem::TurnSign(const Particle& particle) const {
 
 /// Converts a direction from local or world space to the space of the particles. It is scaled with the effect, so that
 /// a larger effect has the same shape.
-Vector3 ParticleSystem::Seen(Vector3 direction, ParticleSpace from) const {
+Vector3 ParticleSystem::ToParticleSpace(Vector3 direction, ParticleSpace from) const {
   if (main.space == ParticleSpace::World)
     return from == ParticleSpace::World ? Scaled(direction, _emitter.scale) : _emitter.toWorld.Direction(direction);
   return from == ParticleSpace::World ? _emitter.rotation.Inverse() * direction : direction;
 }
 
 Vector3 ParticleSystem::Scale() const {
-  if (main.scaling == ParticleScaling::Tree) return Place()->WorldScale();
-  return main.scaling == ParticleScaling::Local ? Place()->LocalScale() : Vector3(1, 1, 1);
+  if (main.scaling == ParticleScaling::Tree) return GetTransform()->WorldScale();
+  return main.scaling == ParticleScaling::Local ? GetTransform()->LocalScale() : Vector3(1, 1, 1);
 }
 
-ParticleSystem::Emitter ParticleSystem::Here() const {
-  Emitter here{Place()->Position(), Place()->Rotation(), Scale(), {}};
+ParticleSystem::Emitter ParticleSystem::CurrentEmitter() const {
+  Emitter here{GetTransform()->Position(), GetTransform()->Rotation(), Scale(), {}};
   here.toWorld = Matrix::Of(here.place, here.rotation, here.scale);
   return here;
 }
 
-Matrix ParticleSystem::ToWorld() const { return main.space == ParticleSpace::World ? Matrix() : Here().toWorld; }
+Matrix ParticleSystem::ToWorld() const {
+  return main.space == ParticleSpace::World ? Matrix() : CurrentEmitter().toWorld;
+}
 
 }  // namespace engine

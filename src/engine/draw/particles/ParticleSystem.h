@@ -81,33 +81,33 @@ class ParticleSystem : public Component {
     Vector3 scale;
     Matrix toWorld;
   };
-  Emitter Here() const;
+  Emitter CurrentEmitter() const;
   void Seed();
   void Begin();
-  void MakeRoom();
+  void ReserveParticles();
   void Prewarm();
   void Step(float seconds);
   bool Move(Particle& particle, float seconds) const;
-  Vector3 Seen(Vector3 direction, ParticleSpace from) const;
+  Vector3 ToParticleSpace(Vector3 direction, ParticleSpace from) const;
   float TurnSign(const Particle& particle) const;
   void Send(float seconds);
-  void SendBetween(float from, float to, float left);
-  void SendBurst(const ParticleBurst& burst, float from, float to, float left);
-  void Bear(float age);
+  void EmitBetween(float from, float to, float left);
+  void EmitBurst(const ParticleBurst& burst, float from, float to, float left);
+  void CreateParticle(float age);
   /// Returns the position in the current loop, from 0 to 1.
-  float RoundShare() const;
+  float LoopProgress() const;
 
   std::vector<Particle> _particles;  // the oldest first
   Random _random{0};
   bool _seeded = false;
   bool _sending = false;
   bool _paused = false;
-  float _time = 0;    // seconds in the current loop; negative during the start delay
-  float _owed = 0;    // particles that are due, but not created yet; a fraction below 1 after each step
-  float _spread = 0;  // where on the shape's arc the last particle started, 0 to 1
-  Emitter _emitter;   // the object's current position and size
-  Vector3 _before;    // the object's position in the last step
-  Vector3 _drift;     // the object's velocity
+  float _time = 0;              // seconds in the current loop; negative during the start delay
+  float _pendingParticles = 0;  // particles that are due, but not created yet; a fraction below 1 after each step
+  float _arcPosition = 0;       // where on the shape's arc the last particle started, 0 to 1
+  Emitter _emitter;             // the object's current position and size
+  Vector3 _lastPosition;        // the object's position in the last step
+  Vector3 _drift;               // the object's velocity
 };
 
 }  // namespace engine

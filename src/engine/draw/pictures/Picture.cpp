@@ -95,7 +95,7 @@ PictureSize PictureSize::Of(std::span<const uint8_t> data) {
 }
 
 std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
-  if (data.size() > Size::MostBytes) return {};
+  if (data.size() > Size::MaxFileBytes) return {};
   const Size size = Size::Of(data);
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;

@@ -15,13 +15,13 @@ class RenderTarget : public Tracked {
   RenderTarget(Asset<Texture> picture, int depthBits) : _picture(std::move(picture)), _depthBits(depthBits) {}
   ~RenderTarget() override;
   /// Returns a texture without pixels in main memory. Its size is at least 1 × 1.
-  static Asset<Texture> Blank(int width, int height);
+  static Asset<Texture> MakeBlankTexture(int width, int height);
 
   /// Returns a target from a pool. Its content is undefined. The depth buffer has 0, 16 or 24 bits.
-  static Asset<RenderTarget> Take(int width, int height, int depthBits);
-  /// Returns a target to the pool. The next Take() may return the same target.
+  static Asset<RenderTarget> Acquire(int width, int height, int depthBits);
+  /// Returns a target to the pool. The next Acquire() may return the same target.
   static void Release(Asset<RenderTarget> target);
-  static int Lent();
+  static int InUseCount();
   /// Called once per frame. Frees targets that haven't been used for a while.
   static void DropIdle();
 
@@ -29,18 +29,18 @@ class RenderTarget : public Tracked {
   int Height() const { return _picture->Height(); }
   const Asset<Texture>& Picture() const { return _picture; }
   /// Makes this the target of all following draw calls.
-  void DrawInto();
-  /// Returns true if something has been drawn into it since Take().
-  bool Written() const { return _written; }
+  void BindForDrawing();
+  /// Returns true if something has been drawn into it since Acquire().
+  bool HasContent() const { return _written; }
 
   /// Draws the source over the whole target. A null target is the screen. The material gets the source as "_MainTex".
   /// If its shader needs several passes, their number is the default value of "_Passes", and "_Pass" is the current
   /// one.
   static void Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material = {},
                    int pass = EveryPass);
-  /// Sets the part of the screen that Copy() and CopyScreen() use: the area of the camera that is drawing now.
+  /// Sets the part of the screen that Copy() and CopyFromScreen() use: the area of the camera that is drawing now.
   static void SetScreenArea(const Rect& pixels);
-  void CopyScreen();
+  void CopyFromScreen();
 
  private:
   Asset<Texture> _picture;

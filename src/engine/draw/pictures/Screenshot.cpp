@@ -22,7 +22,7 @@ void Screenshot::Take(std::string path, Callback<void(bool)> done) {
 
 bool Screenshot::Wanted() { return !wanted.empty(); }
 
-void Screenshot::Serve() {
+void Screenshot::SaveRequested() {
   if (wanted.empty()) return;
   Bytes png = EncodePng(Graphics::ReadScreen(Display::Width(), Display::Height()));
   for (Order& one : std::exchange(wanted, {})) {

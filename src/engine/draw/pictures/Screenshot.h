@@ -10,7 +10,7 @@ struct Screenshot {
   static void Take(std::string path, Callback<void(bool)> done = {});
   static bool Wanted();
   /// Called by the window when everything is drawn, but before the frame is presented.
-  static void Serve();
+  static void SaveRequested();
 };
 
 }  // namespace engine

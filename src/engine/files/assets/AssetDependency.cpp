@@ -78,13 +78,13 @@ class Finder {
   }
 
   void InClass(const Json& record, const TypeInfo& type) {
-    if (record.Is(Kind::List)) return InOrder(record, type);
+    if (record.Is(Kind::List)) return InFieldList(record, type);
     if (!record.Is(Kind::Table)) return;
     for (const auto& [name, value] : record.AsObject())
       if (AuthoredField field = AuthoredField::Find(type, nullptr, name)) InValue(value, field.field->type());
   }
 
-  void InOrder(const Json& list, const TypeInfo& type) {
+  void InFieldList(const Json& list, const TypeInfo& type) {
     std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
     if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) return InValue(list, fields[0].field->type());
     for (size_t at = 0; at < fields.size(); ++at) InValue(list[static_cast<int>(at)], fields[at].field->type());

@@ -111,7 +111,7 @@ void Bundle::UnloadAll() {
   for (const auto& bundle : std::exchange(Loaded(), {})) bundle->Close();
 }
 
-void Bundle::AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets) {
+void Bundle::AppendAssetSets(std::vector<std::shared_ptr<AssetSet>>& sets) {
   for (auto bundle = Loaded().rbegin(); bundle != Loaded().rend(); ++bundle) sets.push_back((*bundle)->_assets);
 }
 

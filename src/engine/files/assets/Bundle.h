@@ -45,7 +45,7 @@ class Bundle {
   void Unload();
   static void UnloadAll();
   /// Appends the asset sets of all loaded bundles to `sets`, the newest first.
-  static void AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets);
+  static void AppendAssetSets(std::vector<std::shared_ptr<AssetSet>>& sets);
 
   Bundle(std::string file, std::shared_ptr<AssetSet> assets);
 

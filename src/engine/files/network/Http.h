@@ -75,12 +75,12 @@ void TrustAuthority(std::string file);
 /// hash. An authority that a company has added may be missing in the folder.
 bool HasAuthoritiesOf(const std::string& folder, const std::string& file);
 
-enum class Reach { None, Carrier, Local };
+enum class NetworkType { None, Carrier, Local };
 /// Returns Local if any network interface of the device is up, and None otherwise. Never returns Carrier (mobile data),
 /// unless SetReachability() has set it. Fast enough to be called in every frame. While the result is None, every
 /// transfer fails.
-Reach Reachability();
+NetworkType Reachability();
 /// Replaces the device's state of the network. nullopt uses the device's state again.
-void SetReachability(std::optional<Reach> fixed);
+void SetReachability(std::optional<NetworkType> fixed);
 
 }  // namespace engine

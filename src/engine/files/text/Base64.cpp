@@ -4,10 +4,10 @@ namespace engine {
 namespace {
 
 constexpr std::string_view Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-constexpr uint8_t Bad = 0xFF;
+constexpr uint8_t InvalidDigit = 0xFF;
 constexpr auto Values = [] {
   std::array<uint8_t, 256> values;
-  values.fill(Bad);
+  values.fill(InvalidDigit);
   for (uint8_t at = 0; at < 64; ++at) values[static_cast<uint8_t>(Alphabet[at])] = at;
   return values;
 }();
@@ -45,7 +45,7 @@ Bytes Base64::Decode(std::string_view text) {
   bool sound = text.size() % 4 == 0;
   for (char digit : digits) {
     uint8_t value = Values[static_cast<uint8_t>(digit)];
-    sound = sound && value != Bad;
+    sound = sound && value != InvalidDigit;
     held = held << 6 | (value & 63);
     bits += 6;
     if (bits < 8) continue;

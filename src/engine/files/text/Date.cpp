@@ -47,7 +47,7 @@ int OffsetOfLocal(Date local) {
 }
 
 /// Returns how many times the character at `at` is repeated there.
-size_t Run(std::string_view pattern, size_t at) {
+size_t RunLength(std::string_view pattern, size_t at) {
   return std::min(pattern.find_first_not_of(pattern[at], at), pattern.size()) - at;
 }
 
@@ -64,7 +64,7 @@ struct Scanner {
     return value;
   }
   /// Reads one character if it's in `wanted`. Returns 0 if it's not.
-  char Any(std::string_view wanted) {
+  char ReadOneOf(std::string_view wanted) {
     if (rest.empty() || wanted.find(rest[0]) == wanted.npos) return 0;
     char taken = rest[0];
     rest.remove_prefix(1);
@@ -111,7 +111,7 @@ std::string Date::Text(std::string_view pattern) const {
   Parts parts = Split(_ticks);
   std::string text;
   for (size_t at = 0, run; at < pattern.size(); at += run) {
-    run = Run(pattern, at);
+    run = RunLength(pattern, at);
     size_t part = PatternLetters.find(pattern[at]);
     if (part == PatternLetters.npos)
       text += pattern.substr(at, run);
@@ -140,7 +140,7 @@ std::optional<Date> Date::Read(std::string_view text, std::string_view pattern) 
   }
   if (text.size() != pattern.size()) return std::nullopt;
   for (size_t at = 0, run; at < pattern.size(); at += run) {
-    run = Run(pattern, at);
+    run = RunLength(pattern, at);
     size_t part = PatternLetters.find(pattern[at]);
     std::string_view piece = text.substr(at, run);
     if (part == PatternLetters.npos) {
@@ -163,21 +163,21 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
   size_t start = scanner.rest.size();
   int first = scanner.Number(4);
   bool yearFirst = start - scanner.rest.size() == 4;
-  char between = scanner.Any(Between);
+  char between = scanner.ReadOneOf(Between);
   int second = scanner.Number(2);
-  if (!between || scanner.Any(Between) != between) return std::nullopt;
+  if (!between || scanner.ReadOneOf(Between) != between) return std::nullopt;
   int third = scanner.Number(yearFirst ? 2 : 4);
   if (yearFirst)
     parts = {first, second, third};
   else
     parts = {third, first, second};
 
-  if (!scanner.rest.empty() && scanner.Any("T ")) {
+  if (!scanner.rest.empty() && scanner.ReadOneOf("T ")) {
     parts[3] = scanner.Number(2);
-    if (!scanner.Any(":")) return std::nullopt;
+    if (!scanner.ReadOneOf(":")) return std::nullopt;
     parts[4] = scanner.Number(2);
-    if (scanner.Any(":")) parts[5] = scanner.Number(2);
-    if (scanner.Any(".")) {
+    if (scanner.ReadOneOf(":")) parts[5] = scanner.Number(2);
+    if (scanner.ReadOneOf(".")) {
       size_t before = scanner.rest.size();
       parts[6] = scanner.Number(7);
       for (size_t digit = before - scanner.rest.size(); digit < 7; ++digit) parts[6] *= 10;
@@ -189,9 +189,9 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
 
   // The rest is a time zone. Convert the date to local time.
   int offset = 0;
-  if (char sign = scanner.Any("+-Zz"); sign == '+' || sign == '-') {
+  if (char sign = scanner.ReadOneOf("+-Zz"); sign == '+' || sign == '-') {
     int hours = scanner.Number(2);
-    scanner.Any(":");
+    scanner.ReadOneOf(":");
     int minutes = scanner.rest.empty() ? 0 : scanner.Number(2);
     if (hours < 0 || minutes < 0) return std::nullopt;
     offset = (hours * 60 + minutes) * (sign == '-' ? -60 : 60);

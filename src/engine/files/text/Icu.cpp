@@ -31,7 +31,7 @@ struct TextView {
 std::string ToLower(std::string_view text) { return EachCharacter(text, u_tolower); }
 std::string ToUpper(std::string_view text) { return EachCharacter(text, u_toupper); }
 
-bool SameLetters(std::string_view a, std::string_view b) {
+bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
   size_t atA = 0, atB = 0;
   while (atA < a.size() && atB < b.size())
     if (u_tolower(NextCharacter(a, atA)) != u_tolower(NextCharacter(b, atB))) return false;
@@ -66,7 +66,7 @@ struct Pattern::Compiled {
 
 Pattern::Pattern(std::string_view expression, PatternOptions options)
     : _compiled(std::make_shared<Compiled>(expression, (options.ignoreCase ? UREGEX_CASE_INSENSITIVE : 0) |
-                                                           (options.dotTakesLineBreaks ? UREGEX_DOTALL : 0))) {}
+                                                           (options.dotMatchesNewlines ? UREGEX_DOTALL : 0))) {}
 
 const std::string& Pattern::Match::Group(const std::string& name) const {
   UErrorCode error = U_ZERO_ERROR;

@@ -101,7 +101,7 @@ void JsonReader::Read(const Json& from, const TypeInfo& type, void* to) {
     case Kind::Class:
       return ReadFields(from, type, to);
     case Kind::Holder:
-      if (type.holder->hold == Hold::Counted) return ReadShared(from, type, to);
+      if (type.holder->hold == Ownership::Counted) return ReadShared(from, type, to);
       [[fallthrough]];
     default:
       throw from.Error("a " + type.name + " cannot be read from JSON");
@@ -213,7 +213,7 @@ Json ToJson(const TypeInfo& type, const void* from) {
       return members;
     }
     case Kind::Holder:
-      if (type.holder->hold == Hold::Counted) {
+      if (type.holder->hold == Ownership::Counted) {
         void* inner = type.holder->get(from);
         return inner ? ToJson(type.holder->target(), inner) : Json();
       }

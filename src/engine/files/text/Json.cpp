@@ -34,11 +34,11 @@ struct Reading {
 class JsonParser : public nlohmann::json_sax<nlohmann::json> {
  public:
   explicit JsonParser(std::string_view text)
-      : _text(text), _read(text.data()), _counted(text.data()), _lineStart(text.data()) {}
+      : _text(text), _position(text.data()), _linesCountedTo(text.data()), _lineStart(text.data()) {}
 
   Json Parse() {
     const char* end = _text.data() + _text.size();
-    nlohmann::json::sax_parse(Reading{_text.data(), &_read}, Reading{end, &_read}, this,
+    nlohmann::json::sax_parse(Reading{_text.data(), &_position}, Reading{end, &_position}, this,
                               nlohmann::json::input_format_t::json, true, true);
     return std::move(_root);
   }
@@ -57,14 +57,14 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
   bool start_object(size_t) override { return Open(Json::Members()); }
   bool start_array(size_t) override { return Open(Json::Items()); }
   bool key(std::string& name) override {
-    std::get<Json::Members>(_open.back()->_value).push_back({std::move(name), Json()});
+    std::get<Json::Members>(_openContainers.back()->_value).push_back({std::move(name), Json()});
     return true;
   }
   bool end_object() override { return Close(); }
   bool end_array() override { return Close(); }
   bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) override {
     Json here;
-    Mark(here, _read > _text.data() ? _read - 1 : _read);  // the position of the error
+    SetPosition(here, _position > _text.data() ? _position - 1 : _position);  // the position of the error
     std::string_view reason = error.what();  // "[json.exception.parse_error.101] parse error at line 1, column 2: …"
     size_t words = reason.find(": ");
     throw here.Error(reason.substr(words == reason.npos ? reason.find("] ") + 2 : words + 2));
@@ -73,24 +73,24 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
  private:
   bool Put(Json value, const char* start) {
     Json* place = &_root;
-    if (!_open.empty()) {
-      auto* items = std::get_if<Json::Items>(&_open.back()->_value);
-      place = items ? &items->emplace_back() : &std::get<Json::Members>(_open.back()->_value).back().second;
+    if (!_openContainers.empty()) {
+      auto* items = std::get_if<Json::Items>(&_openContainers.back()->_value);
+      place = items ? &items->emplace_back() : &std::get<Json::Members>(_openContainers.back()->_value).back().second;
     }
     *place = std::move(value);
-    Mark(*place, start);
-    _last = place;
+    SetPosition(*place, start);
+    _lastValue = place;
     return true;
   }
   bool Open(Json empty) {
-    Put(std::move(empty), _read - 1);
-    if (_open.size() == DeepestLevel) throw _last->Error("nested too deep");
+    Put(std::move(empty), _position - 1);
+    if (_openContainers.size() == DeepestLevel) throw _lastValue->Error("nested too deep");
     // This pointer stays valid, because the list that contains the value can't grow until the value is closed.
-    _open.push_back(_last);
+    _openContainers.push_back(_lastValue);
     return true;
   }
   bool Close() {
-    _open.pop_back();
+    _openContainers.pop_back();
     return true;
   }
   /// Returns the start of the number or word that was just read. The library may have read one more character to find
@@ -99,7 +99,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     auto inWord = [](char c) {
       return std::isalnum(static_cast<unsigned char>(c)) || c == '-' || c == '+' || c == '.';
     };
-    const char* at = _read;
+    const char* at = _position;
     if (at > _text.data() && !inWord(at[-1])) --at;
     while (at > _text.data() && inWord(at[-1])) --at;
     return at;
@@ -111,28 +111,28 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
       while (at > _text.data() && at[-1] == '\\') --at;
       return (quote - at) % 2 == 1;
     };
-    const char* at = _read - 2;
+    const char* at = _position - 2;
     while (*at != '"' || escaped(at)) --at;
     return at;
   }
-  void Mark(Json& value, const char* start) {
-    for (; _counted < start; ++_counted) {
-      if (*_counted != '\n') continue;
+  void SetPosition(Json& value, const char* start) {
+    for (; _linesCountedTo < start; ++_linesCountedTo) {
+      if (*_linesCountedTo != '\n') continue;
       ++_line;
-      _lineStart = _counted + 1;
+      _lineStart = _linesCountedTo + 1;
     }
     value._line = _line;
     value._column = static_cast<int>(start - _lineStart) + 1;
   }
 
   std::string_view _text;
-  const char* _read;
-  const char* _counted;
+  const char* _position;
+  const char* _linesCountedTo;
   const char* _lineStart;
   int _line = 1;
   Json _root;
-  Json* _last = nullptr;
-  std::vector<Json*> _open;
+  Json* _lastValue = nullptr;
+  std::vector<Json*> _openContainers;
 };
 
 Json Json::Parse(std::string_view text) { return JsonParser(text).Parse(); }

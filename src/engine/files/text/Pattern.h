@@ -9,7 +9,7 @@ namespace engine {
 
 struct PatternOptions {
   bool ignoreCase = false;
-  bool dotTakesLineBreaks = false;
+  bool dotMatchesNewlines = false;
 };
 
 /// A regular expression in the syntax of ICU. Named groups are written as (?<name>…). Thread-safe.

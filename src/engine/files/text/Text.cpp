@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view Blanks = " \t\n\v\f\r";
+constexpr std::string_view Whitespace = " \t\n\v\f\r";
 
 /// The shortest decimal digits that are parsed back to the same number. For 12.5, `all` is "125" and `point` is 2. For
 /// 0.05, `all` is "5" and `point` is -1.
@@ -87,28 +87,28 @@ std::string WholeText(T value, int wholeDigits) {
 }
 
 /// The parsed form of a number, such as "D2" or "0.00"; see Format().
-struct Form {
+struct NumberFormat {
   bool onlyWhole = false;
   int wholeDigits = 1;
   int decimals = -1;  // -1: as many as the number has
 
-  static constexpr int MostDigits = 99;
-  static std::optional<Form> Read(std::string_view text) {
-    if (text.empty()) return Form();
+  static constexpr int MaxDigits = 99;
+  static std::optional<NumberFormat> Read(std::string_view text) {
+    if (text.empty()) return NumberFormat();
     return text[0] == '0' ? OfZeros(text) : OfLetter(text[0] & ~0x20, text.substr(1));
   }
-  static std::optional<Form> OfLetter(char letter, std::string_view digits) {
+  static std::optional<NumberFormat> OfLetter(char letter, std::string_view digits) {
     int count = letter == 'F' ? 2 : 1;
     if (!digits.empty()) count = TryParse<int>(digits).value_or(-1);
-    if (count < 0 || count > MostDigits) return std::nullopt;
-    if (letter == 'D') return Form{true, count, 0};
-    return letter == 'F' ? std::optional(Form{false, 1, count}) : std::nullopt;
+    if (count < 0 || count > MaxDigits) return std::nullopt;
+    if (letter == 'D') return NumberFormat{true, count, 0};
+    return letter == 'F' ? std::optional(NumberFormat{false, 1, count}) : std::nullopt;
   }
-  static std::optional<Form> OfZeros(std::string_view text) {
+  static std::optional<NumberFormat> OfZeros(std::string_view text) {
     size_t zeros = std::count(text.begin(), text.end(), '0'), point = std::min(text.find('.'), text.size());
     bool pointed = point < text.size();
-    if (zeros + pointed != text.size() || text.back() == '.' || text.size() > MostDigits) return std::nullopt;
-    return Form{false, static_cast<int>(point), static_cast<int>(zeros - point)};
+    if (zeros + pointed != text.size() || text.back() == '.' || text.size() > MaxDigits) return std::nullopt;
+    return NumberFormat{false, static_cast<int>(point), static_cast<int>(zeros - point)};
   }
 };
 
@@ -127,7 +127,7 @@ std::string EnumText(const TypeInfo& type, int64_t value) {
 }
 
 bool FormatValue::AppendTo(std::string& text, std::string_view formText) const {
-  auto form = Form::Read(formText);
+  auto form = NumberFormat::Read(formText);
   if (!form) return false;
   auto appendWhole = [&](auto value) {
     text += WholeText(value, form->wholeDigits);
@@ -139,11 +139,11 @@ bool FormatValue::AppendTo(std::string& text, std::string_view formText) const {
     text += form->decimals < 0 ? FractionText(value) : FixedText(value, form->wholeDigits, form->decimals);
     return true;
   };
-  switch (_held) {
+  switch (_kind) {
     case Held::Signed:
-      return appendWhole(_whole);
+      return appendWhole(_integer);
     case Held::Unsigned:
-      return appendWhole(static_cast<uint64_t>(_whole));
+      return appendWhole(static_cast<uint64_t>(_integer));
     case Held::Single:
       return appendFraction(static_cast<float>(_fraction));
     case Held::Double:
@@ -152,7 +152,7 @@ bool FormatValue::AppendTo(std::string& text, std::string_view formText) const {
       text += _text;
       return true;
     case Held::Made:
-      text += _made;
+      text += _ownText;
       return true;
   }
   return false;
@@ -192,8 +192,8 @@ template <class T>
 std::optional<T> TryParse(std::string_view text) {
   text = Trim(text);
   if constexpr (std::is_same_v<T, bool>) {
-    if (SameLetters(text, "true")) return true;
-    return SameLetters(text, "false") ? std::optional(false) : std::nullopt;
+    if (EqualsIgnoreCase(text, "true")) return true;
+    return EqualsIgnoreCase(text, "false") ? std::optional(false) : std::nullopt;
   } else {
     if constexpr (std::is_floating_point_v<T>) {
       for (T special : {std::numeric_limits<T>::quiet_NaN(), std::numeric_limits<T>::infinity(),
@@ -227,14 +227,14 @@ std::optional<int> TryParseHex(std::string_view text) {
 std::optional<int64_t> TryParseEnum(const TypeInfo& type, std::string_view text, LetterCase letters) {
   text = Trim(text);
   for (const Enumerator& member : type.enumerators)
-    if (letters == LetterCase::Exact ? member.name == text : SameLetters(member.name, text)) return member.value;
+    if (letters == LetterCase::Exact ? member.name == text : EqualsIgnoreCase(member.name, text)) return member.value;
   return TryParse<int64_t>(text);
 }
 
 std::string_view Trim(std::string_view text) {
-  size_t start = text.find_first_not_of(Blanks);
+  size_t start = text.find_first_not_of(Whitespace);
   if (start == text.npos) return {};
-  return text.substr(start, text.find_last_not_of(Blanks) - start + 1);
+  return text.substr(start, text.find_last_not_of(Whitespace) - start + 1);
 }
 
 std::vector<std::string> Split(std::string_view text, char separator) {

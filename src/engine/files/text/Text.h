@@ -42,14 +42,14 @@ class FormatValue {
   template <class T>
   FormatValue(const T& value) {
     if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, char>) {
-      _held = Held::Made;
-      _made = ToText(value);
+      _kind = Held::Made;
+      _ownText = ToText(value);
     } else if constexpr (std::is_floating_point_v<T>) {
-      _held = sizeof(T) == sizeof(float) ? Held::Single : Held::Double;
+      _kind = sizeof(T) == sizeof(float) ? Held::Single : Held::Double;
       _fraction = value;
     } else if constexpr (std::is_integral_v<T>) {
-      _held = std::is_signed_v<T> ? Held::Signed : Held::Unsigned;
-      _whole = static_cast<int64_t>(value);
+      _kind = std::is_signed_v<T> ? Held::Signed : Held::Unsigned;
+      _integer = static_cast<int64_t>(value);
     } else {
       _text = std::string_view(value);
     }
@@ -59,14 +59,14 @@ class FormatValue {
   bool AppendTo(std::string& text, std::string_view form) const;
 
  private:
-  // `_held` tells which of the members below contains the value. A std::variant would take a third of the compile time
+  // `_kind` tells which of the members below contains the value. A std::variant would take a third of the compile time
   // of a small source file.
   enum class Held : uint8_t { Text, Made, Signed, Unsigned, Single, Double };
-  Held _held = Held::Text;
-  int64_t _whole = 0;  // the integer; for an unsigned number, its bits
+  Held _kind = Held::Text;
+  int64_t _integer = 0;  // the integer; for an unsigned number, its bits
   double _fraction = 0;
   std::string_view _text;
-  std::string _made;
+  std::string _ownText;
 };
 std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValue> values);
 
@@ -112,7 +112,7 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
 /// same on every device.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
-bool SameLetters(std::string_view a, std::string_view b);  // ignores the letter case
+bool EqualsIgnoreCase(std::string_view a, std::string_view b);  // ignores the letter case
 /// Compares names in the order in which people expect them: punctuation, digits, letters. Returns a negative number if
 /// `a` comes first, and 0 if the names are equal.
 int CompareNames(std::string_view a, std::string_view b);

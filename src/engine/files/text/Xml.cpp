@@ -66,7 +66,7 @@ XmlDocument::XmlDocument() : _document(std::make_shared<pugi::xml_document>()) {
 XmlDocument::XmlDocument(std::string_view text) : XmlDocument() {
   auto result = _document->load_buffer(text.data(), text.size(), pugi::parse_full);
   if (!result) throw XmlError(Format("at byte {0}: {1}", result.offset, result.description()));
-  auto roots = Top().Children();
+  auto roots = DocumentNode().Children();
   if (std::count_if(roots.begin(), roots.end(), [](const XmlNode& node) { return node.IsElement(); }) != 1)
     throw XmlError("a document has one element around all others");
 }
@@ -74,8 +74,8 @@ XmlDocument::~XmlDocument() = default;
 XmlDocument::XmlDocument(XmlDocument&& other) = default;
 XmlDocument& XmlDocument::operator=(XmlDocument&& other) = default;
 
-XmlNode XmlDocument::Root() const { return Top().Of(_document->document_element()); }
-XmlNode XmlDocument::Top() const { return XmlNode(XmlNode::Held(_document, _document->internal_object())); }
+XmlNode XmlDocument::Root() const { return DocumentNode().Of(_document->document_element()); }
+XmlNode XmlDocument::DocumentNode() const { return XmlNode(XmlNode::Held(_document, _document->internal_object())); }
 
 std::string XmlDocument::Write() const {
   Writer writer;

@@ -67,7 +67,7 @@ class XmlDocument {
   XmlNode Root() const;
   /// Returns the node that contains the root element. Add() creates the root element here, and Find() accepts paths
   /// that begin with its name.
-  XmlNode Top() const;
+  XmlNode DocumentNode() const;
   /// Returns the XML with its declaration, indented by two spaces per level.
   std::string Write() const;
 

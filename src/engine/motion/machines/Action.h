@@ -34,7 +34,7 @@ class Action : public OwnedRecord {
   struct Promise;
 
   Ref<ActionMachine> _machine;
-  int _entry = 0;
+  int _entryCount = 0;
   bool _finished = true;
 };
 

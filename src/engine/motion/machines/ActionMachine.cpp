@@ -3,13 +3,13 @@
 namespace engine {
 
 void ActionMachine::SendEvent(const std::string& name) {
-  if (!name.empty() && Ask(name)) Settle();
+  if (!name.empty() && TakeTransition(name)) RunTransitions();
 }
 
 void ActionMachine::Stop() {
   _startsNext = false;
   _next = NoState;
-  Settle();
+  RunTransitions();
 }
 
 void ActionMachine::Restart() {
@@ -38,7 +38,7 @@ void ActionMachine::OnFrame() {
     return;
   else if (_entryFrame != Clock::Frame())
     StepActions();
-  Settle();
+  RunTransitions();
 }
 
 int ActionMachine::FindState(const std::string& name) const {
@@ -49,8 +49,8 @@ int ActionMachine::FindState(const std::string& name) const {
 }
 
 /// Requests the transition for an event. If one action sends several events, only the first one counts.
-bool ActionMachine::Ask(std::string_view event) {
-  if (!GoesOn()) return false;
+bool ActionMachine::TakeTransition(std::string_view event) {
+  if (!ShouldContinue()) return false;
   const auto& transitions = States.at(_state).Transitions;
   auto found = std::ranges::find(transitions, event, &ActionTransition::Event);
   if (found == transitions.end()) return false;
@@ -58,9 +58,11 @@ bool ActionMachine::Ask(std::string_view event) {
   return true;
 }
 
-bool ActionMachine::GoesOn() const { return _state != NoState && !_next && !Forgotten() && ActiveAndEnabled(); }
+bool ActionMachine::ShouldContinue() const {
+  return _state != NoState && !_next && !IsDestroyed() && ActiveAndEnabled();
+}
 
-void ActionMachine::Call(Action& action, void (Action::*step)()) {
+void ActionMachine::CallGuarded(Action& action, void (Action::*step)()) {
   _isInsideAction = true;
   try {
     (action.*step)();
@@ -73,24 +75,24 @@ void ActionMachine::Call(Action& action, void (Action::*step)()) {
 
 void ActionMachine::StepActions() {
   for (const Shared<Action>& action : _entered)
-    if (!action->_finished && GoesOn()) Call(*action, &Action::Step);
+    if (!action->_finished && ShouldContinue()) CallGuarded(*action, &Action::Step);
 }
 
 void ActionMachine::EnterActions() {
-  while (GoesOn() && _entered.size() < States.at(_state).Actions.size()) {
+  while (ShouldContinue() && _entered.size() < States.at(_state).Actions.size()) {
     // An action that could not be read is replaced by an empty one that has already finished.
     const Shared<Action>& authored = States[_state].Actions[_entered.size()];
     Action& action = *_entered.emplace_back(authored ? authored : Shared<Action>(std::make_shared<Action>()));
     action._machine = this;
     action._finished = !authored;
-    ++action._entry;
-    Call(action, &Action::Enter);
+    ++action._entryCount;
+    CallGuarded(action, &Action::Enter);
   }
 }
 
 void ActionMachine::ExitActions() {
   _state = NoState;
-  for (const Shared<Action>& action : _entered) Call(*action, &Action::Exit);
+  for (const Shared<Action>& action : _entered) CallGuarded(*action, &Action::Exit);
   _entered.clear();
 }
 
@@ -99,15 +101,15 @@ bool ActionMachine::AllFinished() const {
 }
 
 /// Makes all transitions that are due, until a state has to wait.
-void ActionMachine::Settle() {
+void ActionMachine::RunTransitions() {
   if (_isInsideAction) return;
   for (int made = 0;; ++made) {
     EnterActions();
-    if (AllFinished()) Ask(FinishedEvent);
-    if (!_next && !Forgotten()) return;
+    if (AllFinished()) TakeTransition(FinishedEvent);
+    if (!_next && !IsDestroyed()) return;
     ExitActions();  // an action's Exit() may call Stop() and change _next
     const int next = std::exchange(_next, std::nullopt).value_or(NoState);
-    if (next == NoState || Forgotten()) return;
+    if (next == NoState || IsDestroyed()) return;
     if (made == MaxTransitions) return Log::Error("The machine {} of {} runs in a circle", Name, ObjectText(this));
     _state = next;
     _entryFrame = Clock::Frame();

@@ -54,14 +54,14 @@ class ActionMachine : public Component {
   static constexpr int MaxTransitions = 1000;  // per step; more mean an endless loop
 
   int FindState(const std::string& name) const;
-  bool Ask(std::string_view event);
-  bool GoesOn() const;
-  void Call(Action& action, void (Action::*step)());
+  bool TakeTransition(std::string_view event);
+  bool ShouldContinue() const;
+  void CallGuarded(Action& action, void (Action::*step)());
   void StepActions();
   void EnterActions();
   void ExitActions();
   bool AllFinished() const;
-  void Settle();
+  void RunTransitions();
 
   int _state = NoState;
   std::optional<int> _next;              // the requested state, or NoState to stop

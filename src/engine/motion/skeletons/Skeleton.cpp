@@ -29,34 +29,34 @@ void Skeleton::Leave() { All().Remove(*this); }
 
 bool Skeleton::Initialise(bool overwrite) {
   if (IsReady() && !overwrite) return true;
-  _built = _data;
+  _builtData = _data;
   _track = nullptr;
   _queue.clear();
-  if (!_built) return false;
-  _pose.Start(*_built);
+  if (!_builtData) return false;
+  _pose.SetRestPose(*_builtData);
   if (!_skin.empty()) SetSkin(_skin);
   if (!_animation.empty()) Take(Make(_animation, _loop));
-  SetPose();
+  UpdatePose();
   return true;
 }
 
-bool Skeleton::HasAnimation(std::string_view name) const { return IsReady() && _built->Animation(name); }
+bool Skeleton::HasAnimation(std::string_view name) const { return IsReady() && _builtData->Animation(name); }
 
 bool Skeleton::HasSkin(std::string_view name) const {
-  return IsReady() && std::ranges::count(_built->Skins(), name, &SkeletonSkin::name) > 0;
+  return IsReady() && std::ranges::count(_builtData->Skins(), name, &SkeletonSkin::name) > 0;
 }
 
 bool Skeleton::SetSkin(std::string_view name) {
   if (!HasSkin(name)) return false;
-  _pose.SetSkin(*std::ranges::find(_built->Skins(), name, &SkeletonSkin::name));
+  _pose.SetSkin(*std::ranges::find(_builtData->Skins(), name, &SkeletonSkin::name));
   return true;
 }
 
 Asset<Track> Skeleton::Make(std::string_view name, bool loop) const {
   if (!IsReady()) return {};
-  const SkeletonAnimation* animation = _built->Animation(name);
-  if (animation) return Asset<Track>::Make(_built, *animation, loop);
-  Log::Warning("the skeleton {} has no animation {}", _built->Name(), name);
+  const SkeletonAnimation* animation = _builtData->Animation(name);
+  if (animation) return Asset<Track>::Make(_builtData, *animation, loop);
+  Log::Warning("the skeleton {} has no animation {}", _builtData->Name(), name);
   return {};
 }
 
@@ -93,34 +93,34 @@ void Skeleton::SetLoops(bool loops) {
 void Skeleton::Restart() {
   if (!_track) return;
   Play(AnimationName(), _track->Loops());
-  _mixed = std::numeric_limits<float>::infinity();  // don't blend with the last pose
-  SetPose();
+  _blendSeconds = std::numeric_limits<float>::infinity();  // don't blend with the last pose
+  UpdatePose();
 }
 
 void Skeleton::Take(Asset<Track> track) {
-  _mixed = _track ? 0 : std::numeric_limits<float>::infinity();
-  _pose.Hold();
+  _blendSeconds = _track ? 0 : std::numeric_limits<float>::infinity();
+  _pose.StoreBlendStart();
   _track = std::move(track);
 }
 
 void Skeleton::Advance(float seconds) {
-  if (!IsReady() || !_track || StandsStill(seconds)) return;
+  if (!IsReady() || !_track || StaysStillFor(seconds)) return;
   Move(static_cast<double>(seconds) * _timeScale);
-  SetPose();
+  UpdatePose();
   Tell();
 }
 
-bool Skeleton::StandsStill(float seconds) const {
-  return _track->_begun && _queue.empty() && _mixed >= _built->Mix() && (seconds == 0 || _track->_over);
+bool Skeleton::StaysStillFor(float seconds) const {
+  return _track->_begun && _queue.empty() && _blendSeconds >= _builtData->Mix() && (seconds == 0 || _track->_over);
 }
 
 void Skeleton::Move(double seconds) {
   while (true) {
-    _mixed += static_cast<float>(seconds);
-    if (!std::exchange(_track->_begun, true)) _news.push_back({_track, false});
+    _blendSeconds += static_cast<float>(seconds);
+    if (!std::exchange(_track->_begun, true)) _pendingEvents.push_back({_track, false});
     double left = _track->_over ? seconds : _track->Move(seconds);
     if (left < 0) return;
-    if (!_track->_over) _news.push_back({_track, true});
+    if (!_track->_over) _pendingEvents.push_back({_track, true});
     if (!_queue.empty()) {
       Take(_queue.front());
       _queue.erase(_queue.begin());
@@ -134,26 +134,26 @@ void Skeleton::Move(double seconds) {
   }
 }
 
-void Skeleton::SetPose() {
+void Skeleton::UpdatePose() {
   if (!_track) return;
-  float mix = _built->Mix();
-  _pose.Set(*_track->_animation, _track->Time(), mix > 0 ? std::min(_mixed / mix, 1.0f) : 1);
+  float mix = _builtData->Mix();
+  _pose.Set(*_track->_animation, _track->Time(), mix > 0 ? std::min(_blendSeconds / mix, 1.0f) : 1);
 }
 
 void Skeleton::Tell() {
-  if (_news.empty()) return;
-  std::vector<News> news = std::move(_news);
-  for (const News& one : news) {
+  if (_pendingEvents.empty()) return;
+  std::vector<PendingTrackEvent> news = std::move(_pendingEvents);
+  for (const PendingTrackEvent& one : news) {
     (one.complete ? one.track->_complete : one.track->_started).Raise();
     if (one.complete) _complete.Raise();
   }
   news.clear();
-  if (_news.empty()) _news = std::move(news);  // keeps the memory of this list for later
+  if (_pendingEvents.empty()) _pendingEvents = std::move(news);  // keeps the memory of this list for later
 }
 
 void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,
                       SlotRange slots) {
-  if (_built) _pose.DrawTo(list, paint, unit, toWorld, tint, slots);
+  if (_builtData) _pose.DrawTo(list, paint, unit, toWorld, tint, slots);
 }
 
 }  // namespace engine

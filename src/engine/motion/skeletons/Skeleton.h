@@ -45,10 +45,10 @@ class Skeleton {
   const Asset<SkeletonData>& Data() const { return _data; }
   /// Sets the data from which Initialise() builds the figure.
   void SetData(Asset<SkeletonData> data) { _data = std::move(data); }
-  /// Builds the figure from Data(), with the skin FirstSkin(), or with the first skin of the file if FirstSkin() is
+  /// Builds the figure from Data(), with the skin InitialSkin(), or with the first skin of the file if InitialSkin() is
   /// empty. If the figure is ready, does nothing unless `overwrite` is true. Returns false if there is no data.
   bool Initialise(bool overwrite);
-  bool IsReady() const { return _built && _built == _data; }
+  bool IsReady() const { return _builtData && _builtData == _data; }
 
   /// Starts an animation now, even if it is already playing. Returns null and logs a warning if there is no such
   /// animation.
@@ -69,8 +69,8 @@ class Skeleton {
   /// Plays the current animation from its beginning.
   void Restart();
   /// The skin that Initialise() uses.
-  const std::string& FirstSkin() const { return _skin; }
-  void SetFirstSkin(std::string name) { _skin = std::move(name); }
+  const std::string& InitialSkin() const { return _skin; }
+  void SetInitialSkin(std::string name) { _skin = std::move(name); }
   bool HasAnimation(std::string_view name) const;
   bool HasSkin(std::string_view name) const;
   /// Returns false if there is no such skin.
@@ -97,16 +97,16 @@ class Skeleton {
 
  private:
   friend class SkeletonPart;
-  struct News {
+  struct PendingTrackEvent {
     Asset<Track> track;
     bool complete;
   };
   Asset<Track> Make(std::string_view animation, bool loop) const;
   void Take(Asset<Track> track);
   /// True if the pose is still the same after this many seconds, so that its triangles can be reused.
-  bool StandsStill(float seconds) const;
+  bool StaysStillFor(float seconds) const;
   void Move(double seconds);
-  void SetPose();
+  void UpdatePose();
   void Tell();
 
   AUTHORED Asset<SkeletonData> _data;
@@ -115,13 +115,13 @@ class Skeleton {
   AUTHORED bool _loop = true;
   AUTHORED float _timeScale = 1;
 
-  Asset<SkeletonData> _built;
+  Asset<SkeletonData> _builtData;
   SkeletonPose _pose;
   Asset<Track> _track;
   std::vector<Asset<Track>> _queue;
-  float _mixed = 0;  // seconds since the current animation started, for blending with the last pose
+  float _blendSeconds = 0;  // seconds since the current animation started, for blending with the last pose
   Listeners<void()> _complete;
-  std::vector<News> _news;
+  std::vector<PendingTrackEvent> _pendingEvents;
 };
 
 }  // namespace engine

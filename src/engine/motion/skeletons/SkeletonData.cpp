@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-Vector2 Pair(const Json& json, Vector2 usual) {
+Vector2 ReadVector(const Json& json, Vector2 usual) {
   return json.IsNull() ? usual : Vector2(json[0].AsFloat(), json[1].AsFloat());
 }
 
@@ -46,7 +46,8 @@ class SkeletonReader {
   void ReadBone(const Json& json) {
     Bone bone{.name = json["name"].AsText()};
     if (json.Has("parent")) bone.parent = _bones.Of(json["parent"]);
-    bone.rest = {Pair(json["at"], {}), json.Has("turn") ? json["turn"].AsFloat() : 0, Pair(json["scale"], {1, 1})};
+    bone.rest = {ReadVector(json["at"], {}), json.Has("turn") ? json["turn"].AsFloat() : 0,
+                 ReadVector(json["scale"], {1, 1})};
     _bones.list.push_back(bone.name);
     _data._bones.push_back(std::move(bone));
   }
@@ -69,7 +70,7 @@ class SkeletonReader {
   SkeletonPicture ReadPicture(const Json& json, const Json& sprite) const {
     SkeletonPicture picture{.sprite = AssetAt<Sprite>(_atlas + sprite.AsText(), _data._name)};
     if (!picture.sprite) return picture;
-    Vector2 size = picture.sprite->NativeSize(), low = -Pair(json["joint"], size / 2), high = low + size;
+    Vector2 size = picture.sprite->NativeSize(), low = -ReadVector(json["joint"], size / 2), high = low + size;
     picture.corners = {low, Vector2(low.x, high.y), high, Vector2(high.x, low.y)};
     return picture;
   }

@@ -14,7 +14,7 @@ void SkeletonImage::OnEnabled() { Join(); }
 void SkeletonImage::OnDisabled() { Leave(); }
 
 void SkeletonImage::AddTo(DrawList& list, const Colour& tint) {
-  DrawTo(list, {SharedMaterial().Get()}, 1, Place()->ToWorld(), tint);
+  DrawTo(list, {SharedMaterial().Get()}, 1, GetTransform()->ToWorld(), tint);
 }
 
 }  // namespace engine

@@ -10,8 +10,8 @@ void SkeletonPart::OnWake() {
 
 void SkeletonPart::Fill(DrawList& list, const Camera&) {
   if (!skeleton) return;
-  skeleton->DrawTo(list, PaintOf(0), 1 / Sprite::UsualPixelsPerUnit, skeleton->Place()->ToWorld(), skeleton->Tint(),
-                   {first, last});
+  skeleton->DrawTo(list, PaintOf(0), 1 / Sprite::DefaultPixelsPerUnit, skeleton->GetTransform()->ToWorld(),
+                   skeleton->Tint(), {first, last});
 }
 
 }  // namespace engine

@@ -25,12 +25,12 @@ Vector2 PairAt(const std::vector<Curve>& curves, float time, Vector2 usual) {
 
 }  // namespace
 
-void SkeletonPose::Start(const SkeletonData& data) {
+void SkeletonPose::SetRestPose(const SkeletonData& data) {
   _data = &data;
   _frames.resize(data.Bones().size());
   SetSkin(data.Skins()[0]);
-  Rest();
-  Hold();
+  ResetToRestPose();
+  StoreBlendStart();
 }
 
 void SkeletonPose::SetSkin(const SkeletonSkin& skin) {
@@ -38,7 +38,7 @@ void SkeletonPose::SetSkin(const SkeletonSkin& skin) {
   _stale = true;
 }
 
-void SkeletonPose::Rest() {
+void SkeletonPose::ResetToRestPose() {
   _bones.clear();
   for (const Bone& bone : _data->Bones()) _bones.push_back(bone.rest);
   _slots.clear();
@@ -49,7 +49,7 @@ void SkeletonPose::Rest() {
 }
 
 void SkeletonPose::Set(const SkeletonAnimation& animation, float time, float share) {
-  Rest();
+  ResetToRestPose();
   for (const BoneTrack& track : animation.bones) {
     BonePlace& bone = _bones[track.bone];
     bone.at += PairAt(track.move, time, {});
@@ -69,7 +69,7 @@ void SkeletonPose::Set(const SkeletonAnimation& animation, float time, float sha
 
 void SkeletonPose::Mix(float share) {
   for (size_t i = 0; i < _bones.size(); ++i) {
-    const BonePlace& from = _held[i];
+    const BonePlace& from = _blendStart[i];
     BonePlace& to = _bones[i];
     to = {Vector2::Lerp(from.at, to.at, share), from.turn + (to.turn - from.turn) * share,
           Vector2::Lerp(from.scale, to.scale, share)};
@@ -87,15 +87,15 @@ void SkeletonPose::Build() {
   }
   _corners.clear();
   _parts.clear();
-  _starts.clear();
+  _firstCorners.clear();
   for (int slot : _order) {
-    _starts.push_back(_corners.size());
+    _firstCorners.push_back(_corners.size());
     const SlotPose& pose = _slots[slot];
     if (pose.picture < 0 || pose.colour.a <= 0) continue;
     const SkeletonPicture& picture = _skin->pictures[pose.picture];
     if (picture.sprite) AddQuad(picture, _frames[_data->Slots()[slot].bone], pose.colour);
   }
-  _starts.push_back(_corners.size());
+  _firstCorners.push_back(_corners.size());
 }
 
 void SkeletonPose::AddQuad(const SkeletonPicture& picture, const BoneFrame& bone, const Colour& colour) {
@@ -118,8 +118,8 @@ void SkeletonPose::DrawTo(DrawList& list, Paint paint, float unit, const Matrix&
   if (std::exchange(_stale, false)) Build();
   Matrix scaled = toWorld * Matrix::Of({}, {}, {unit, unit, 1});
   const int places = static_cast<int>(_order.size());
-  const size_t from = _starts[std::clamp(slots.first, 0, places)];
-  const size_t to = _starts[std::clamp(slots.last, -1, places - 1) + 1];
+  const size_t from = _firstCorners[std::clamp(slots.first, 0, places)];
+  const size_t to = _firstCorners[std::clamp(slots.last, -1, places - 1) + 1];
   for (const Part& part : _parts) {
     const size_t first = std::max(part.first, from), end = std::min(part.first + part.count, to);
     if (first >= end) continue;

@@ -14,10 +14,10 @@ struct SlotRange {
 class SkeletonPose {
  public:
   /// Sets the rest pose and the first skin.
-  void Start(const SkeletonData& data);
+  void SetRestPose(const SkeletonData& data);
   void SetSkin(const SkeletonSkin& skin);
   /// Stores the current pose, from which the next animation is blended.
-  void Hold() { _held = _bones; }
+  void StoreBlendStart() { _blendStart = _bones; }
   /// Sets the pose of an animation at this time. `share` is 0 for the stored pose, 1 for the animation, or between them
   /// for a mix.
   void Set(const SkeletonAnimation& animation, float time, float share = 1);
@@ -43,7 +43,7 @@ class SkeletonPose {
     size_t first;
     size_t count;
   };
-  void Rest();
+  void ResetToRestPose();
   void Mix(float share);
   void Build();
   void AddQuad(const SkeletonPicture& picture, const BoneFrame& bone, const Colour& colour);
@@ -51,7 +51,7 @@ class SkeletonPose {
   const SkeletonData* _data = nullptr;
   const SkeletonSkin* _skin = nullptr;
   std::vector<BonePlace> _bones;
-  std::vector<BonePlace> _held;
+  std::vector<BonePlace> _blendStart;
   std::vector<BoneFrame> _frames;
   std::vector<SlotPose> _slots;
   std::vector<int> _order;
@@ -59,7 +59,7 @@ class SkeletonPose {
   std::vector<Vertex> _corners;
   std::vector<Part> _parts;
   /// For each slot in the draw order, the index of its first corner. The last element is the number of corners.
-  std::vector<size_t> _starts;
+  std::vector<size_t> _firstCorners;
 };
 
 }  // namespace engine

@@ -22,7 +22,7 @@ void SkeletonSprite::OnDisabled() {
 }
 
 void SkeletonSprite::Fill(DrawList& list, const Camera&) {
-  if (!_hidden) DrawTo(list, PaintOf(0), 1 / Sprite::UsualPixelsPerUnit, Place()->ToWorld(), _colour);
+  if (!_hidden) DrawTo(list, PaintOf(0), 1 / Sprite::DefaultPixelsPerUnit, GetTransform()->ToWorld(), _colour);
 }
 
 }  // namespace engine

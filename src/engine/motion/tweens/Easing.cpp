@@ -9,7 +9,7 @@ float Named(EaseKind kind, float share) {
   using namespace tweeny;
   switch (kind) {
     case EaseKind::Default:
-      return Named(UsualEase, share);
+      return Named(DefaultEase, share);
     case EaseKind::Linear:
       return share;
     case EaseKind::SineIn:
@@ -57,20 +57,21 @@ Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingT
           SmoothDamp(from.z, to.z, velocity.z, smoothingTime, step)};
 }
 
-float Dampen(float& velocity, float strength, float step) {
+float MoveWithDamping(float& velocity, float strength, float step) {
   if (strength <= 0) return velocity * step;
   float lost = 1 - std::exp(-strength * step), moved = velocity * lost / strength;
   velocity -= velocity * lost;
   return moved;
 }
-Vector3 Dampen(Vector3& velocity, float strength, float step) {
-  return {Dampen(velocity.x, strength, step), Dampen(velocity.y, strength, step), Dampen(velocity.z, strength, step)};
+Vector3 MoveWithDamping(Vector3& velocity, float strength, float step) {
+  return {MoveWithDamping(velocity.x, strength, step), MoveWithDamping(velocity.y, strength, step),
+          MoveWithDamping(velocity.z, strength, step)};
 }
 
-float SpringTowards(float from, float to, float strength, float step) {
+float DecayTowards(float from, float to, float strength, float step) {
   return from + (to - from) * (1 - std::exp(-strength * step));
 }
-Vector3 SpringTowards(Vector3 from, Vector3 to, float strength, float step) {
+Vector3 DecayTowards(Vector3 from, Vector3 to, float strength, float step) {
   return from + (to - from) * (1 - std::exp(-strength * step));
 }
 

@@ -22,7 +22,7 @@ class Ease {
 };
 
 /// The easing of all tweens that don't set another one.
-constexpr EaseKind UsualEase = EaseKind::QuadOut;
+constexpr EaseKind DefaultEase = EaseKind::QuadOut;
 
 /// Moves towards a target with critical damping. The caller stores the velocity. The path is the same at every frame
 /// rate. A step of 0 changes nothing, and a smoothing time of 0 arrives immediately.
@@ -30,10 +30,10 @@ float SmoothDamp(float from, float to, float& velocity, float smoothingTime, flo
 Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothingTime, float step);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingTime, float step);
 /// Reduces the velocity, and returns the distance that was moved in this step.
-float Dampen(float& velocity, float strength, float step);
-Vector3 Dampen(Vector3& velocity, float strength, float step);
+float MoveWithDamping(float& velocity, float strength, float step);
+Vector3 MoveWithDamping(Vector3& velocity, float strength, float step);
 /// Moves by the fraction 1 − e^(−strength × step) of the distance.
-float SpringTowards(float from, float to, float strength, float step);
-Vector3 SpringTowards(Vector3 from, Vector3 to, float strength, float step);
+float DecayTowards(float from, float to, float strength, float step);
+Vector3 DecayTowards(Vector3 from, Vector3 to, float strength, float step);
 
 }  // namespace engine

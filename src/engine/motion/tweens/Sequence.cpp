@@ -42,14 +42,14 @@ class SequenceMotion : public Motion {
       if (motion->IsOrphaned())
         motion->EndSilently();
       else
-        Cut(*motion);
+        StopMotion(*motion);
     }
   }
 
   float last = 0;  // start time of the tween that was inserted last
 
  protected:
-  void Write(float share) override {
+  void ApplyProgress(float share) override {
     float now = share >= 1 ? ToTheEnd : share * length;
     if (now < _now)
       MoveBack(now);
@@ -96,7 +96,7 @@ class PauseMotion : public Motion {
   using Motion::Motion;
 
  protected:
-  void Write(float) override {}
+  void ApplyProgress(float) override {}
 };
 
 }  // namespace

@@ -5,7 +5,7 @@
 namespace engine {
 
 Ref<SpringMover> SpringMover::Begin(Ref<SceneObject> object, Vector3 target, float strength) {
-  Ref<SpringMover> mover = object->Ensure<SpringMover>();
+  Ref<SpringMover> mover = object->GetOrAdd<SpringMover>();
   mover->Target = target;
   mover->Strength = strength;
   mover->SetEnabled(true);
@@ -14,9 +14,9 @@ Ref<SpringMover> SpringMover::Begin(Ref<SceneObject> object, Vector3 target, flo
 
 void SpringMover::OnFrame() {
   constexpr float Near = 0.002f;
-  Vector3 next = SpringTowards(Place()->Position(), Target, Strength, Clock::RealDelta());
+  Vector3 next = DecayTowards(GetTransform()->Position(), Target, Strength, Clock::RealDelta());
   bool arrived = Vector3::Distance(next, Target) < Near;
-  Place()->SetPosition(arrived ? Target : next);
+  GetTransform()->SetPosition(arrived ? Target : next);
   if (arrived) SetEnabled(false);
 }
 

@@ -9,33 +9,33 @@ namespace {
 std::vector<std::shared_ptr<Motion>> running;  // in the order in which they started
 int walking = 0;
 
-bool Leaves(const std::shared_ptr<Motion>& motion) { return motion->ended || motion->member; }
+bool ShouldRemove(const std::shared_ptr<Motion>& motion) { return motion->ended || motion->member; }
 
 void End(Motion& motion, bool jumpToEnd) {
-  if (!jumpToEnd || motion.passes <= 0) return Cut(motion);
+  if (!jumpToEnd || motion.passes <= 0) return StopMotion(motion);
   if (std::exchange(motion.jumping, true)) return;
   if (motion.MoveTo(Motion::ToTheEnd)) Complete(motion);
 }
 
 /// Calls `step` for all running tweens, but not for those that `step` starts.
 template <class F>
-void Walk(F step) {
+void ForEachRunning(F step) {
   ++walking;
   for (size_t at = 0, end = running.size(); at < end; ++at) {
     std::shared_ptr<Motion> motion = running[at];
-    if (Leaves(motion)) continue;
+    if (ShouldRemove(motion)) continue;
     if (motion->IsOrphaned())
       motion->EndSilently();
     else
       step(*motion);
   }
-  if (--walking == 0) std::erase_if(running, Leaves);
+  if (--walking == 0) std::erase_if(running, ShouldRemove);
 }
 
 template <class F>
 int EndWhere(F chosen, bool jumpToEnd = false) {
   int count = 0;
-  Walk([&](Motion& motion) {
+  ForEachRunning([&](Motion& motion) {
     if (!chosen(motion)) return;
     ++count;
     End(motion, jumpToEnd);
@@ -73,7 +73,7 @@ Tween& Tween::Named(std::string id) {
   return *this;
 }
 Tween& Tween::Replacing() {
-  if (Motion* motion = At(); motion && motion->property != MotionOf::Other)
+  if (Motion* motion = At(); motion && motion->property != MotionProperty::Other)
     EndWhere([&](Motion& other) {
       return &other != motion && other.targeted && other.target == motion->target &&
              other.property == motion->property && other.componentId == motion->componentId;
@@ -107,7 +107,7 @@ Tween& Tween::WhenComplete(Callback<void()> call) {
   if (Motion* motion = At()) motion->whenComplete = std::move(call);
   return *this;
 }
-Tween& Tween::WhenOver(Callback<void()> call) {
+Tween& Tween::WhenCompleteOrStopped(Callback<void()> call) {
   if (Motion* motion = At()) motion->whenOver = std::move(call);
   return *this;
 }
@@ -133,7 +133,7 @@ int tweens::StopOf(Ref<SceneObject> target) {
 }
 bool tweens::IsPlaying(std::string_view id) {
   return std::ranges::any_of(
-      running, [&](const auto& motion) { return !Leaves(motion) && !motion->IsOrphaned() && motion->id == id; });
+      running, [&](const auto& motion) { return !ShouldRemove(motion) && !motion->IsOrphaned() && motion->id == id; });
 }
 void tweens::StopAll() {
   for (const auto& motion : running) motion->EndSilently();
@@ -143,7 +143,7 @@ int tweens::Count() { return static_cast<int>(running.size()); }
 
 void tweens::Step(float seconds) {
   if (seconds <= 0) return;
-  Walk([&](Motion& motion) {
+  ForEachRunning([&](Motion& motion) {
     if (motion.paused) return;
     motion.time += seconds;
     if (motion.MoveTo(motion.time)) Complete(motion);

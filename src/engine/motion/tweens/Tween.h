@@ -38,7 +38,7 @@ class Tween : public Awaitable {
   /// Called when the tween has reached its end, or was stopped with `jumpToEnd`.
   Tween& WhenComplete(Callback<void()> call);
   /// Called when the tween has reached its end or was stopped. Not called if its target was destroyed, or by StopAll().
-  Tween& WhenOver(Callback<void()> call);
+  Tween& WhenCompleteOrStopped(Callback<void()> call);
 
   void Stop(bool jumpToEnd = false);
   void SetPaused(bool paused);

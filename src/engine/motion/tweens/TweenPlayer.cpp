@@ -7,7 +7,7 @@ namespace engine {
 void TweenPlayer::Rewind() {
   _time = 0;
   _ended = false;
-  Show(0);
+  ApplyProgress(0);
 }
 
 void TweenPlayer::Play() { SetEnabled(true); }
@@ -20,28 +20,28 @@ void TweenPlayer::OnFrame() {
   _time += Clock::Delta();
   if (_time < Delay) return;
   _ended = _time >= Delay + Length;
-  Show(_ended ? 1 : (_time - Delay) / Length);
+  ApplyProgress(_ended ? 1 : (_time - Delay) / Length);
   if (!_ended) return;
   SetEnabled(false);
   Finished();
 }
 
-void TweenPlayer::Show(float share) {
+void TweenPlayer::ApplyProgress(float share) {
   const Vector3 value = From + (To - From) * Easing.At(share * Easing.Length());
   switch (Property) {
     case TweenedProperty::Position:
-      return Place()->SetLocalPosition(value);
+      return GetTransform()->SetLocalPosition(value);
     case TweenedProperty::Scale:
-      return Place()->SetLocalScale(value);
+      return GetTransform()->SetLocalScale(value);
     case TweenedProperty::Angles:
-      return Place()->SetLocalAngles(value);
+      return GetTransform()->SetLocalAngles(value);
     case TweenedProperty::Alpha:
-      return Object()->Ensure<CanvasGroup>()->SetAlpha(value.x);
+      return Object()->GetOrAdd<CanvasGroup>()->SetAlpha(value.x);
   }
 }
 
 void TweenGroup::Play() {
-  for (const Ref<TweenPlayer>& player : Object()->AllBelow<TweenPlayer>())
+  for (const Ref<TweenPlayer>& player : Object()->FindAllInTree<TweenPlayer>())
     if (player->Group == Group) player->Play();
 }
 

@@ -28,7 +28,7 @@ class TweenPlayer : public Component {
   void OnFrame() override;
 
  private:
-  void Show(float share);
+  void ApplyProgress(float share);
 
   float _time = 0;
   bool _ended = false;

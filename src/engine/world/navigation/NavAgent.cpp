@@ -5,12 +5,12 @@
 namespace engine {
 namespace {
 
-constexpr float OnTheSpot = 0.01f;
+constexpr float ArrivalTolerance = 0.01f;
 // An agent keeps a distance from edges while it walks. Its last step may go this much nearer to an edge, to reach the
 // destination.
 constexpr float LastStep = 0.35f;
-constexpr float ElbowRoom = 1;
-constexpr size_t UsualCorners = 64;
+constexpr float CrowdingDistance = 1;
+constexpr size_t ReservedCorners = 64;
 
 std::vector<NavAgent*> agents;
 
@@ -18,7 +18,7 @@ Vector3 OnPlane(Vector2 point) { return {point.x, point.y, navigation::PlaneZ}; 
 
 bool IsGround(int agentType, Vector2 point) {
   std::optional<Vector2> nearest = navigation::Nearest(agentType, point);
-  return nearest && Vector2::Distance(*nearest, point) < OnTheSpot;
+  return nearest && Vector2::Distance(*nearest, point) < ArrivalTolerance;
 }
 
 }  // namespace
@@ -28,9 +28,9 @@ void NavAgent::StepAll() {
 }
 
 void NavAgent::OnEnabled() {
-  Vector2 here = Place()->Position();
-  _planned = navigation::Nearest(_agentType, here).value_or(here);
-  _corners.reserve(UsualCorners);
+  Vector2 here = GetTransform()->Position();
+  _plannedPosition = navigation::Nearest(_agentType, here).value_or(here);
+  _corners.reserve(ReservedCorners);
   agents.push_back(this);
 }
 
@@ -45,11 +45,11 @@ void NavAgent::SetAgentType(int type) {
 }
 
 void NavAgent::Place(Vector3 position) {
-  _planned = position;
-  Place()->SetPosition(OnPlane(position));
+  _plannedPosition = position;
+  GetTransform()->SetPosition(OnPlane(position));
 }
 
-Vector3 NavAgent::PlannedPosition() const { return OnPlane(_planned); }
+Vector3 NavAgent::PlannedPosition() const { return OnPlane(_plannedPosition); }
 
 void NavAgent::SetForward(Vector3 direction) {
   if (Vector2 flat = Vector2(direction).Normalized(); flat != Vector2()) _forward = flat;
@@ -70,8 +70,8 @@ void NavAgent::ClearPath() {
 
 float NavAgent::RemainingDistance() const {
   if (!HasPath()) return INFINITY;
-  float distance = Vector2::Distance(_planned, _corners[_next].point);
-  for (size_t at = _next + 1; at < _corners.size(); ++at)
+  float distance = Vector2::Distance(_plannedPosition, _corners[_nextCorner].point);
+  for (size_t at = _nextCorner + 1; at < _corners.size(); ++at)
     distance += Vector2::Distance(_corners[at - 1].point, _corners[at].point);
   return distance;
 }
@@ -81,19 +81,20 @@ std::optional<Vector3> NavAgent::PathEnd() const {
 }
 
 std::optional<Vector3> NavAgent::LinkEnd() const {
-  return HasPath() && _corners[_next].endsLink ? std::optional(OnPlane(_corners[_next].point)) : std::nullopt;
+  return HasPath() && _corners[_nextCorner].endsLink ? std::optional(OnPlane(_corners[_nextCorner].point))
+                                                     : std::nullopt;
 }
 
 void NavAgent::CompleteLink() {
   if (!LinkEnd()) return;
-  _planned = _corners[_next].point;
-  _corners[_next].endsLink = false;
+  _plannedPosition = _corners[_nextCorner].point;
+  _corners[_nextCorner].endsLink = false;
 }
 
 void NavAgent::Plan() {
-  _plannedAtChange = navigation::Changes();
-  navigation::Plan(_agentType, _planned, _destination, _corners);
-  _next = 0;
+  _plannedChangeCount = navigation::ChangeCount();
+  navigation::Plan(_agentType, _plannedPosition, _destination, _corners);
+  _nextCorner = 0;
   if (HasPath() && Vector2::Distance(_corners.back().point, _destination) <= LastStep) {
     _corners.push_back({_destination});
     _state = PathState::Complete;
@@ -110,41 +111,41 @@ void NavAgent::Plan() {
 
 void NavAgent::Step(float seconds) {
   if (_state == PathState::None) return;
-  if (!LinkEnd() && (_state == PathState::Pending || _plannedAtChange != navigation::Changes())) Plan();
+  if (!LinkEnd() && (_state == PathState::Pending || _plannedChangeCount != navigation::ChangeCount())) Plan();
   if (!HasPath() || stopped) return;
   Advance(speed * seconds);
-  TurnTo(_corners[_next].point - _planned, seconds);
-  if (avoidsOthers && !LinkEnd()) Sidestep(speed * seconds);
+  TurnTo(_corners[_nextCorner].point - _plannedPosition, seconds);
+  if (avoidsOthers && !LinkEnd()) AvoidOtherAgents(speed * seconds);
 }
 
 void NavAgent::Advance(float distance) {
-  for (; !_corners[_next].endsLink; ++_next) {
-    Vector2 ahead = _corners[_next].point - _planned;
+  for (; !_corners[_nextCorner].endsLink; ++_nextCorner) {
+    Vector2 ahead = _corners[_nextCorner].point - _plannedPosition;
     if (ahead.Length() > distance) {
-      _planned += ahead.Normalized() * distance;
+      _plannedPosition += ahead.Normalized() * distance;
       return;
     }
-    _planned = _corners[_next].point;
+    _plannedPosition = _corners[_nextCorner].point;
     distance -= ahead.Length();
-    if (_next + 1 == _corners.size()) return;
+    if (_nextCorner + 1 == _corners.size()) return;
   }
 }
 
 void NavAgent::TurnTo(Vector2 direction, float seconds) {
-  if (direction.Length() < OnTheSpot) return;
+  if (direction.Length() < ArrivalTolerance) return;
   float turn = std::clamp(SignedAngle(_forward, direction), -turnSpeed * seconds, turnSpeed * seconds);
   SetForward(Quaternion::Around({0, 0, 1}, turn) * Vector3(_forward));
 }
 
-void NavAgent::Sidestep(float distance) {
-  if (Vector2::Distance(_planned, _corners[_next].point) < ElbowRoom) return;
+void NavAgent::AvoidOtherAgents(float distance) {
+  if (Vector2::Distance(_plannedPosition, _corners[_nextCorner].point) < CrowdingDistance) return;
   const Vector2 left{-_forward.y, _forward.x};
   for (const NavAgent* other : agents) {
-    Vector2 between = other->_planned - _planned;
-    float crowding = 1 - between.Length() / ElbowRoom;
+    Vector2 between = other->_plannedPosition - _plannedPosition;
+    float crowding = 1 - between.Length() / CrowdingDistance;
     if (crowding <= 0 || Vector2::Dot(between, _forward) <= 0) continue;
-    Vector2 aside = _planned + left * (distance * crowding * (Vector2::Dot(between, left) > 0 ? -2 : 2));
-    if (IsGround(_agentType, aside)) _planned = aside;
+    Vector2 aside = _plannedPosition + left * (distance * crowding * (Vector2::Dot(between, left) > 0 ? -2 : 2));
+    if (IsGround(_agentType, aside)) _plannedPosition = aside;
   }
 }
 

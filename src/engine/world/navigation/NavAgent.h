@@ -19,7 +19,7 @@ class NavAgent : public Component {
   int AgentType() const { return _agentType; }
   void SetAgentType(int type);
 
-  using Component::Place;
+  using Component::GetTransform;
   /// Sets exactly this position, even if an agent can't walk there. Keeps the path.
   void Place(Vector3 position);
   Vector3 PlannedPosition() const;
@@ -29,7 +29,7 @@ class NavAgent : public Component {
   /// The path is planned in the next step, and again whenever the ground changes.
   void SetDestination(Vector3 position);
   void ClearPath();
-  PathState Path() const { return _state; }
+  PathState PathStatus() const { return _state; }
   /// Returns infinity if there is no path.
   float RemainingDistance() const;
   std::optional<Vector3> PathEnd() const;
@@ -56,14 +56,14 @@ class NavAgent : public Component {
   void Plan();
   void Advance(float distance);
   void TurnTo(Vector2 direction, float seconds);
-  void Sidestep(float distance);
+  void AvoidOtherAgents(float distance);
 
   AUTHORED int _agentType = 0;
-  Vector2 _planned, _destination, _forward{1, 0};
+  Vector2 _plannedPosition, _destination, _forward{1, 0};
   PathState _state = PathState::None;
   std::vector<navigation::Corner> _corners;
-  size_t _next = 0;  // index of the corner that the agent walks to; stays at the last one
-  int _plannedAtChange = 0;
+  size_t _nextCorner = 0;  // index of the corner that the agent walks to; stays at the last one
+  int _plannedChangeCount = 0;
 };
 
 }  // namespace engine

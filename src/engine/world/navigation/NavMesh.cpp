@@ -9,10 +9,10 @@
 namespace engine::navigation {
 namespace {
 
-constexpr int Headroom = 3;      // in cells; required height above the ground; the library accepts no less
-constexpr int Crumb = 40;        // in cells; smaller islands are removed
-constexpr int LongestEdge = 48;  // in cells; the path search is inaccurate in very large polygons
-constexpr float EdgeError = 1;   // in cells; how far a simplified edge may be off
+constexpr int Headroom = 3;         // in cells; required height above the ground; the library accepts no less
+constexpr int MinIslandCells = 40;  // in cells; smaller islands are removed
+constexpr int LongestEdge = 48;     // in cells; the path search is inaccurate in very large polygons
+constexpr float EdgeError = 1;      // in cells; how far a simplified edge may be off
 
 // The library's ground plane has the axes x and z, the game's has x and y.
 using Triple = std::array<float, 3>;
@@ -20,9 +20,9 @@ Triple ToLibrary(Vector2 point) { return {point.x, 0, point.y}; }
 Vector2 FromLibrary(const Triple& point) { return {point[0], point[2]}; }
 
 template <class T>
-using Owned = std::unique_ptr<T, void (*)(T*)>;
+using UniqueHandle = std::unique_ptr<T, void (*)(T*)>;
 
-void Must(bool worked) {
+void ThrowIfFailed(bool worked) {
   if (!worked) throw std::runtime_error("a navigation mesh could not be built");
 }
 
@@ -66,25 +66,25 @@ struct Grid {
   std::vector<uint8_t> isFloor;
 };
 
-Owned<rcPolyMesh> PolygonsOf(const Grid& grid, float radius) {
+UniqueHandle<rcPolyMesh> PolygonsOf(const Grid& grid, float radius) {
   rcContext context(false);
-  Owned<rcHeightfield> field(rcAllocHeightfield(), rcFreeHeightField);
-  Must(rcCreateHeightfield(&context, *field, grid.width, grid.height, ToLibrary(grid.low).data(),
-                           ToLibrary(grid.high).data(), grid.cell, grid.cell));
+  UniqueHandle<rcHeightfield> field(rcAllocHeightfield(), rcFreeHeightField);
+  ThrowIfFailed(rcCreateHeightfield(&context, *field, grid.width, grid.height, ToLibrary(grid.low).data(),
+                                    ToLibrary(grid.high).data(), grid.cell, grid.cell));
   for (int at = 0; at < std::ssize(grid.isFloor); ++at)
     if (grid.isFloor[at])
-      Must(rcAddSpan(&context, *field, at % grid.width, at / grid.width, 0, 1, RC_WALKABLE_AREA, 1));
+      ThrowIfFailed(rcAddSpan(&context, *field, at % grid.width, at / grid.width, 0, 1, RC_WALKABLE_AREA, 1));
 
-  Owned<rcCompactHeightfield> open(rcAllocCompactHeightfield(), rcFreeCompactHeightfield);
-  Must(rcBuildCompactHeightfield(&context, Headroom, 1, *field, *open));
-  Must(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / grid.cell)), *open));
-  Must(rcBuildDistanceField(&context, *open));
-  Must(rcBuildRegions(&context, *open, 0, Crumb, 10 * Crumb));
+  UniqueHandle<rcCompactHeightfield> open(rcAllocCompactHeightfield(), rcFreeCompactHeightfield);
+  ThrowIfFailed(rcBuildCompactHeightfield(&context, Headroom, 1, *field, *open));
+  ThrowIfFailed(rcErodeWalkableArea(&context, static_cast<int>(std::ceil(radius / grid.cell)), *open));
+  ThrowIfFailed(rcBuildDistanceField(&context, *open));
+  ThrowIfFailed(rcBuildRegions(&context, *open, 0, MinIslandCells, 10 * MinIslandCells));
 
-  Owned<rcContourSet> contours(rcAllocContourSet(), rcFreeContourSet);
-  Must(rcBuildContours(&context, *open, EdgeError, LongestEdge, *contours));
-  Owned<rcPolyMesh> polygons(rcAllocPolyMesh(), rcFreePolyMesh);
-  Must(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
+  UniqueHandle<rcContourSet> contours(rcAllocContourSet(), rcFreeContourSet);
+  ThrowIfFailed(rcBuildContours(&context, *open, EdgeError, LongestEdge, *contours));
+  UniqueHandle<rcPolyMesh> polygons(rcAllocPolyMesh(), rcFreePolyMesh);
+  ThrowIfFailed(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
   return polygons;
 }
 
@@ -118,16 +118,16 @@ void Fill(dtNavMesh& mesh, const rcPolyMesh& polygons) {
   rcVcopy(source.bmax, polygons.bmax);
   unsigned char* data = nullptr;
   int size = 0;
-  Must(dtCreateNavMeshData(&source, &data, &size));
-  Must(dtStatusSucceed(mesh.init(data, size, DT_TILE_FREE_DATA)));
+  ThrowIfFailed(dtCreateNavMeshData(&source, &data, &size));
+  ThrowIfFailed(dtStatusSucceed(mesh.init(data, size, DT_TILE_FREE_DATA)));
 }
 
 dtPolyRef RefOf(const dtNavMesh& mesh, int polygon) { return mesh.getPolyRefBase(mesh.getTile(0)) | polygon; }
 
 }  // namespace
 
-struct NavMesh::Room {
-  explicit Room(size_t polygons) : corridor(polygons), corners(polygons + 2) { way.reserve(corners.size()); }
+struct NavMesh::PathBuffers {
+  explicit PathBuffers(size_t polygons) : corridor(polygons), corners(polygons + 2) { way.reserve(corners.size()); }
   std::vector<dtPolyRef> corridor;
   std::vector<Triple> corners;
   std::vector<Vector2> way;
@@ -136,27 +136,27 @@ struct NavMesh::Room {
 NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   Grid grid(ground, cellSize);
   if (std::ranges::count(grid.isFloor, 1) == 0) return;
-  Owned<rcPolyMesh> polygons = PolygonsOf(grid, radius);
+  UniqueHandle<rcPolyMesh> polygons = PolygonsOf(grid, radius);
   if (polygons->npolys == 0) return;
   _mesh = std::make_unique<dtNavMesh>();
   Fill(*_mesh, *polygons);
   _query = std::make_unique<dtNavMeshQuery>();
-  Must(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
+  ThrowIfFailed(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
   _low = grid.low;
   _high = grid.high;
   _islands = IslandsOf(*polygons);
-  _room = std::make_unique<Room>(_islands.size());
+  _buffers = std::make_unique<PathBuffers>(_islands.size());
 }
 
 NavMesh::~NavMesh() = default;
 
-bool NavMesh::MayReach(Vector2 point, float distance) const {
+bool NavMesh::MayHaveSpotWithin(Vector2 point, float distance) const {
   const Vector2 nearest{std::clamp(point.x, _low.x, _high.x), std::clamp(point.y, _low.y, _high.y)};
   return Vector2::Distance(point, nearest) < distance;
 }
 
-std::optional<NavMesh::Spot> NavMesh::Nearest(Vector2 point, std::optional<int> island) const {
-  std::optional<Spot> nearest;
+std::optional<NavMesh::MeshPoint> NavMesh::Nearest(Vector2 point, std::optional<int> island) const {
+  std::optional<MeshPoint> nearest;
   float least = INFINITY;
   for (int polygon = 0; polygon < std::ssize(_islands) && least > 0; ++polygon) {
     if (island && _islands[polygon] != *island) continue;
@@ -166,16 +166,16 @@ std::optional<NavMesh::Spot> NavMesh::Nearest(Vector2 point, std::optional<int> 
       continue;
     if (float distance = Vector2::Distance(point, FromLibrary(found)); distance < least) {
       least = distance;
-      nearest = Spot{FromLibrary(found), polygon, _islands[polygon]};
+      nearest = MeshPoint{FromLibrary(found), polygon, _islands[polygon]};
     }
   }
   return nearest;
 }
 
-const std::vector<Vector2>& NavMesh::Way(const Spot& from, const Spot& to) const {
+const std::vector<Vector2>& NavMesh::Way(const MeshPoint& from, const MeshPoint& to) const {
   const Triple start = ToLibrary(from.point), end = ToLibrary(to.point);
   const dtQueryFilter anywhere;
-  auto& [corridor, corners, way] = *_room;
+  auto& [corridor, corners, way] = *_buffers;
   int polygons = 0, count = 0;
   _query->findPath(RefOf(*_mesh, from.polygon), RefOf(*_mesh, to.polygon), start.data(), end.data(), &anywhere,
                    corridor.data(), &polygons, static_cast<int>(corridor.size()));

@@ -22,7 +22,7 @@ struct Ground {
 /// created on any thread, but must then only be used on one thread.
 class NavMesh {
  public:
-  struct Spot {
+  struct MeshPoint {
     Vector2 point;
     int polygon = 0;
     int island = 0;  // id of a connected area: there is a path between all of its spots
@@ -32,20 +32,20 @@ class NavMesh {
   ~NavMesh();
 
   /// A quick test. Returns false if the mesh certainly has no spot within this distance, and true if it may have one.
-  bool MayReach(Vector2 point, float distance) const;
+  bool MayHaveSpotWithin(Vector2 point, float distance) const;
   /// Returns nullopt if the mesh is empty.
-  std::optional<Spot> Nearest(Vector2 point, std::optional<int> island = {}) const;
+  std::optional<MeshPoint> Nearest(Vector2 point, std::optional<int> island = {}) const;
   /// Returns the corners of the path between two spots of one island, including both spots. The result is valid until
   /// the next call.
-  const std::vector<Vector2>& Way(const Spot& from, const Spot& to) const;
+  const std::vector<Vector2>& Way(const MeshPoint& from, const MeshPoint& to) const;
 
  private:
   std::unique_ptr<dtNavMesh> _mesh;
   std::unique_ptr<dtNavMeshQuery> _query;
   Vector2 _low, _high;        // the mesh's bounding box
   std::vector<int> _islands;  // the island of each polygon
-  struct Room;
-  std::unique_ptr<Room> _room;  // buffers for the longest possible path
+  struct PathBuffers;
+  std::unique_ptr<PathBuffers> _buffers;  // buffers for the longest possible path
 };
 
 }  // namespace engine::navigation

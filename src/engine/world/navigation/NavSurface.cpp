@@ -11,8 +11,8 @@ namespace {
 template <class Shape>
 std::vector<navigation::Polygon> OutlinesBelow(Ref<SceneObject> object) {
   std::vector<navigation::Polygon> outlines;
-  for (const Ref<Shape>& shape : object->AllBelow<Shape>())
-    for (Vector2& corner : outlines.emplace_back(shape->outline)) corner = shape->Place()->PointToWorld(corner);
+  for (const Ref<Shape>& shape : object->FindAllInTree<Shape>())
+    for (Vector2& corner : outlines.emplace_back(shape->outline)) corner = shape->GetTransform()->PointToWorld(corner);
   return outlines;
 }
 
@@ -22,29 +22,29 @@ Awaitable NavSurface::Rebuild() {
   navigation::Ground ground{OutlinesBelow<NavFloor>(Object()), OutlinesBelow<NavBlocker>(Object())};
   if (ground == _ground) return _building;
   _ground = std::move(ground);
-  _coming = std::async(std::launch::deferred, [ground = _ground, types = _agentTypes, cell = _cellSize] {
+  _nextMeshes = std::async(std::launch::deferred, [ground = _ground, types = _agentTypes, cell = _cellSize] {
     Meshes made;
     for (int type : types)
       made.push_back(std::make_shared<navigation::NavMesh>(ground, navigation::RadiusOf(type), cell));
     return made;
   });
-  return _building = Build(this, ++_builds);
+  return _building = Build(this, ++_buildCount);
 }
 
 Task<> NavSurface::Build(Ref<NavSurface> surface, int number) {
-  co_await Workers::Run([coming = surface->_coming] { coming.wait(); });
-  if (surface && number == surface->_builds && surface->IsBuilding()) surface->PutInComing();
+  co_await Workers::Run([coming = surface->_nextMeshes] { coming.wait(); });
+  if (surface && number == surface->_buildCount && surface->IsBuilding()) surface->ApplyBuiltMeshes();
 }
 
 bool NavSurface::FinishBuilding(int agentType) {
   if (!IsBuilding() || std::ranges::count(_agentTypes, agentType) == 0) return false;
-  PutInComing();
+  ApplyBuiltMeshes();
   return true;
 }
 
-void NavSurface::PutInComing() {
-  _meshes = std::exchange(_coming, {}).get();
-  navigation::Changed();
+void NavSurface::ApplyBuiltMeshes() {
+  _meshes = std::exchange(_nextMeshes, {}).get();
+  navigation::MarkChanged();
 }
 
 const navigation::NavMesh* NavSurface::MeshFor(int agentType) const {
@@ -54,7 +54,7 @@ const navigation::NavMesh* NavSurface::MeshFor(int agentType) const {
 
 void NavSurface::OnEnabled() {
   navigation::Add(*this);
-  if (_builds == 0) Rebuild();
+  if (_buildCount == 0) Rebuild();
 }
 
 void NavSurface::OnDisabled() { navigation::Remove(*this); }

@@ -17,7 +17,7 @@ class NavSurface : public Component {
   /// Builds a new mesh from the floors and blockers that are active now. The old mesh is used until the new one is
   /// ready.
   Awaitable Rebuild();
-  bool IsBuilding() const { return _coming.valid(); }
+  bool IsBuilding() const { return _nextMeshes.valid(); }
   /// Finishes the new mesh now, even if this delays the frame. Returns false if no mesh for this agent type was being
   /// built.
   bool FinishBuilding(int agentType);
@@ -32,15 +32,15 @@ class NavSurface : public Component {
   using Meshes = std::vector<std::shared_ptr<navigation::NavMesh>>;  // one per agent type
 
   static Task<> Build(Ref<NavSurface> surface, int number);
-  void PutInComing();
+  void ApplyBuiltMeshes();
 
   AUTHORED std::vector<int> _agentTypes{0};
   AUTHORED float _cellSize = 0.0625f;  // the smallest detail; half the size takes four times as long to build
   Meshes _meshes;
-  std::shared_future<Meshes> _coming;  // the new meshes; the first thread that waits for them builds them
-  navigation::Ground _ground;          // what the last mesh was built from
+  std::shared_future<Meshes> _nextMeshes;  // the new meshes; the first thread that waits for them builds them
+  navigation::Ground _ground;              // what the last mesh was built from
   Awaitable _building;
-  int _builds = 0;
+  int _buildCount = 0;
 };
 
 /// A shape that agents can walk on, if its object is active when the surface is built.

@@ -16,36 +16,36 @@ constexpr AgentSize AgentSizes[] = {{0, 0.18f}, {-1372625422, 0.1f}};  // walkin
 constexpr float StartReach = 3;    // an agent may start this far from the ground, for example inside furniture
 constexpr float LinkReach = 0.5f;  // a link is blocked if one of its ends is farther from the ground
 // If two paths end equally near to the target, the shorter path is used. Differences up to this value count as equal.
-constexpr float SamePlace = 0.01f;
+constexpr float EqualDistance = 0.01f;
 
 std::vector<NavSurface*> surfaces;
 std::vector<NavLink*> links;
 int changes = 0;
 
-struct Footing {
+struct GroundPoint {
   const NavMesh* mesh;
-  NavMesh::Spot spot;
+  NavMesh::MeshPoint spot;
 };
 
-std::optional<Footing> FootingNear(int agentType, Vector2 point, float reach) {
-  std::optional<Footing> nearest;
+std::optional<GroundPoint> FootingNear(int agentType, Vector2 point, float reach) {
+  std::optional<GroundPoint> nearest;
   for (const NavSurface* surface : surfaces) {
     const NavMesh* mesh = surface->MeshFor(agentType);
-    if (!mesh || !mesh->MayReach(point, reach)) continue;
-    std::optional<NavMesh::Spot> spot = mesh->Nearest(point);
+    if (!mesh || !mesh->MayHaveSpotWithin(point, reach)) continue;
+    std::optional<NavMesh::MeshPoint> spot = mesh->Nearest(point);
     if (!spot || Vector2::Distance(point, spot->point) >= reach) continue;
     reach = Vector2::Distance(point, spot->point);
-    nearest = Footing{mesh, *spot};
+    nearest = GroundPoint{mesh, *spot};
   }
   return nearest;
 }
 
 /// A node of the path search: the start of the path, or one end of a link. At the start of a link, an agent can only
 /// cross the link. From all other nodes, it can walk to the links on the same island.
-struct Station {
+struct SearchNode {
   bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
-  void Offer(const Station& from, float further, bool byLink) {
+  void UpdateIfShorter(const SearchNode& from, float further, bool byLink) {
     if (from.length + further < length) {
       length = from.length + further;
       before = &from;
@@ -53,42 +53,42 @@ struct Station {
     }
   }
 
-  Footing footing;
+  GroundPoint footing;
   int across = -1;  // index of the node at the end of the link that starts here, or -1
   // The shortest path to this node that was found so far: its length, and the node before this one.
   float length = INFINITY;
-  const Station* before = nullptr;
+  const SearchNode* before = nullptr;
   bool endsLink = false;
   bool isSettled = false;
 };
-std::vector<Station> stations;  // the nodes of the current search
+std::vector<SearchNode> searchNodes;  // the nodes of the current search
 
-void SetUpStations(int agentType, const Footing& start) {
-  stations.assign(1, {.footing = start, .length = 0});
+void SetUpStations(int agentType, const GroundPoint& start) {
+  searchNodes.assign(1, {.footing = start, .length = 0});
   for (const NavLink* link : links) {
-    Ref<Transform> place = link->Place();
+    Ref<Transform> place = link->GetTransform();
     if (!place) continue;  // the link was destroyed in this frame
     auto here = FootingNear(agentType, place->PointToWorld(link->from), LinkReach);
     auto there = FootingNear(agentType, place->PointToWorld(link->to), LinkReach);
     if (!here || !there) continue;
-    stations.push_back({*here, static_cast<int>(stations.size()) + 1});
-    stations.push_back({*there});
+    searchNodes.push_back({*here, static_cast<int>(searchNodes.size()) + 1});
+    searchNodes.push_back({*there});
   }
 }
 
 /// Returns the length of the path between two spots of one island.
-float WalkLength(const Footing& from, const NavMesh::Spot& to) {
+float WalkLength(const GroundPoint& from, const NavMesh::MeshPoint& to) {
   float length = 0;
   Vector2 last = from.spot.point;
   for (Vector2 point : from.mesh->Way(from.spot, to)) length += Vector2::Distance(std::exchange(last, point), point);
   return length;
 }
 
-void AddWalk(const Footing& from, const NavMesh::Spot& to, std::vector<Corner>& way) {
+void AddWalk(const GroundPoint& from, const NavMesh::MeshPoint& to, std::vector<Corner>& way) {
   for (Vector2 point : from.mesh->Way(from.spot, to)) way.push_back({point});
 }
 
-void AddWayTo(const Station& station, std::vector<Corner>& way) {
+void AddWayTo(const SearchNode& station, std::vector<Corner>& way) {
   if (station.before) AddWayTo(*station.before, way);
   if (station.before && !station.endsLink)
     AddWalk(station.before->footing, station.footing.spot, way);
@@ -96,26 +96,26 @@ void AddWayTo(const Station& station, std::vector<Corner>& way) {
     way.push_back({station.footing.spot.point, station.endsLink});
 }
 
-Station* NearestUnsettled() {
-  Station* nearest = nullptr;
-  for (Station& one : stations)
+SearchNode* NearestUnsettled() {
+  SearchNode* nearest = nullptr;
+  for (SearchNode& one : searchNodes)
     if (one.IsReached() && !one.isSettled && (!nearest || one.length < nearest->length)) nearest = &one;
   return nearest;
 }
 
 /// Finds the shortest path to each node that can be reached.
-void Explore() {
-  while (Station* here = NearestUnsettled()) {
+void FindShortestPaths() {
+  while (SearchNode* here = NearestUnsettled()) {
     here->isSettled = true;
     if (here->BeginsLink()) {
-      Station& beyond = stations[here->across];
-      beyond.Offer(*here, Vector2::Distance(here->footing.spot.point, beyond.footing.spot.point), true);
+      SearchNode& beyond = searchNodes[here->across];
+      beyond.UpdateIfShorter(*here, Vector2::Distance(here->footing.spot.point, beyond.footing.spot.point), true);
       continue;
     }
-    for (Station& next : stations)
+    for (SearchNode& next : searchNodes)
       if (next.BeginsLink() && !next.isSettled && next.footing.mesh == here->footing.mesh &&
           next.footing.spot.island == here->footing.spot.island)
-        next.Offer(*here, WalkLength(here->footing, next.footing.spot), false);
+        next.UpdateIfShorter(*here, WalkLength(here->footing, next.footing.spot), false);
   }
 }
 
@@ -123,24 +123,24 @@ void Explore() {
 
 void Add(NavSurface& surface) {
   surfaces.push_back(&surface);
-  Changed();
+  MarkChanged();
 }
 void Remove(NavSurface& surface) {
   std::erase(surfaces, &surface);
-  Changed();
+  MarkChanged();
 }
 void Add(NavLink& link) {
   links.push_back(&link);
-  stations.reserve(2 * links.size() + 1);
-  Changed();
+  searchNodes.reserve(2 * links.size() + 1);
+  MarkChanged();
 }
 void Remove(NavLink& link) {
   std::erase(links, &link);
-  Changed();
+  MarkChanged();
 }
 
-int Changes() { return changes; }
-void Changed() { ++changes; }
+int ChangeCount() { return changes; }
+void MarkChanged() { ++changes; }
 
 bool FinishBuilding(int agentType) {
   return std::ranges::count_if(surfaces, [=](NavSurface* surface) { return surface->FinishBuilding(agentType); }) > 0;
@@ -152,28 +152,28 @@ float RadiusOf(int agentType) {
 }
 
 std::optional<Vector2> Nearest(int agentType, Vector2 point) {
-  std::optional<Footing> footing = FootingNear(agentType, point, StartReach);
+  std::optional<GroundPoint> footing = FootingNear(agentType, point, StartReach);
   return footing ? std::optional(footing->spot.point) : std::nullopt;
 }
 
 void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
   way.clear();
-  std::optional<Footing> start = FootingNear(agentType, from, StartReach);
+  std::optional<GroundPoint> start = FootingNear(agentType, from, StartReach);
   if (!start) return;
   SetUpStations(agentType, *start);
-  Explore();
+  FindShortestPaths();
 
-  const Station* best = nullptr;
-  NavMesh::Spot bestEnd;
+  const SearchNode* best = nullptr;
+  NavMesh::MeshPoint bestEnd;
   float leastGap = INFINITY, leastLength = 0;
-  for (const Station& last : stations) {
+  for (const SearchNode& last : searchNodes) {
     if (last.BeginsLink() || !last.IsReached()) continue;
     auto end = last.footing.mesh->Nearest(to, last.footing.spot.island);
     if (!end) continue;
     float gap = Vector2::Distance(end->point, to);
-    if (gap > leastGap + SamePlace) continue;
+    if (gap > leastGap + EqualDistance) continue;
     float length = last.length + WalkLength(last.footing, *end);
-    if (gap < leastGap - SamePlace || length < leastLength - SamePlace) {
+    if (gap < leastGap - EqualDistance || length < leastLength - EqualDistance) {
       best = &last;
       bestEnd = *end;
       leastGap = gap;

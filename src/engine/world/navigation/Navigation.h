@@ -26,8 +26,8 @@ void Add(NavLink& link);
 void Remove(NavLink& link);
 
 /// Counts the changes of the ground. After a change, paths must be planned again.
-int Changes();
-void Changed();
+int ChangeCount();
+void MarkChanged();
 /// Finishes all meshes that are being built for this agent type, even if this delays the frame. Returns false if there
 /// were none.
 bool FinishBuilding(int agentType);

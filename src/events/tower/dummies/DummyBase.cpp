@@ -54,14 +54,14 @@ void DummyBase::BeginIdle(const char* animation, float least, float most) {
   _endIdleTime = Clock::ExactTime() + Random::Float(least, most);
 }
 
-void DummyBase::EndIdleInTime() {
+void DummyBase::EndIdleIfDue() {
   if (Clock::ExactTime() > _endIdleTime) SwitchNextState();
 }
 
 void DummyBase::SetWalkTarget() {
   Spine->Play(Walk, true);
   const float target = Random::Float(-WalkZoneWidth, WalkZoneWidth), way = target - _anchoredPosition.x;
-  Place()->SetLocalScale({way < 0 ? -1.0f : 1.0f, 1, 1});
+  GetTransform()->SetLocalScale({way < 0 ? -1.0f : 1.0f, 1, 1});
   StopWalk();
   _walkTweener = tweens::Change(
                      Object(), [dummy = this] { return dummy->_anchoredPosition.x; }, {this, &DummyBase::PlaceAt},
@@ -112,7 +112,7 @@ void DummyBase::Fade(bool isIn) {
                .WhenComplete({this, &DummyBase::SwitchNextState});
 }
 
-void DummyBase::ReturnInTime() {
+void DummyBase::ReappearIfDue() {
   if (DummyInfoData && Clock::ExactTime() - _fadingTimeStamp > FadingTime + FadeOutTime) SwitchNextState();
 }
 
@@ -126,11 +126,11 @@ bool DummyBase::IsSeen() const {
 /// Checks the pointer's position, because residents get no pointer events: the area that scrolls the tower covers the
 /// whole screen.
 bool DummyBase::IsPressed() const {
-  if (!Pointers::GoneDown()) return false;
+  if (!Pointers::WasPressed()) return false;
   const auto body = Object()->Get<Rectangle>();
-  const auto canvas = Object()->GetAbove<Canvas>();
+  const auto canvas = Object()->FindUpwards<Canvas>();
   Vector2 local;
-  return body->ScreenToLocal(Pointers::Position(), canvas->Viewer(), local) && body->Local().Contains(local) &&
+  return body->ScreenToLocal(Pointers::Position(), canvas->OutermostCamera(), local) && body->Local().Contains(local) &&
          !PocketBuildingUtil::IsPointerOverUiObject();
 }
 

@@ -29,7 +29,7 @@ class DummyBase : public Component {
   // ---- For the resident's states (DummyStates.cpp).
   bool CanTalk() const;
   void BeginIdle(const char* animation, float least, float most);
-  void EndIdleInTime();
+  void EndIdleIfDue();
   void SetWalkTarget();
   void StopWalk();
   void BeginTalk();
@@ -37,7 +37,7 @@ class DummyBase : public Component {
   void EndTalk();
   void Fade(bool isIn);
   void FollowTower();
-  void ReturnInTime();
+  void ReappearIfDue();
 
   static constexpr const char* Hit = "Hit";
   static constexpr const char* Idle1 = "Idle0";

@@ -17,7 +17,7 @@ namespace {
 
 /// Picks a random next state, with the weights of the resident's floor. Never picks talking while another resident
 /// talks.
-const DummyStateBase& Drawn(const DummyBase& dummy, int from) {
+const DummyStateBase& PickNextState(const DummyBase& dummy, int from) {
   auto weights = DummyUtil::GetWeightConfigs(dummy, from);
   if (!dummy.CanTalk()) weights[DummyStateBase::StateTalk] = 0;
   return DummyUtil::GetRandomStateFrom(weights);
@@ -32,22 +32,22 @@ const DummyStateBase& DummyStateBase::GetNextState(DummyBase&) const {
 void DummyStateIdle::OnEnter(DummyBase& dummy) const {
   dummy.BeginIdle(DummyBase::Idle1, dummy.Idle01MinTime, dummy.Idle01MaxTime);
 }
-void DummyStateIdle::OnState(DummyBase& dummy) const { dummy.EndIdleInTime(); }
-const DummyStateBase& DummyStateIdle::GetNextState(DummyBase& dummy) const { return Drawn(dummy, StateIdle); }
+void DummyStateIdle::OnState(DummyBase& dummy) const { dummy.EndIdleIfDue(); }
+const DummyStateBase& DummyStateIdle::GetNextState(DummyBase& dummy) const { return PickNextState(dummy, StateIdle); }
 
 void DummyStateIdl2::OnEnter(DummyBase& dummy) const {
   dummy.BeginIdle(DummyBase::Idle2, dummy.Idle02MinTime, dummy.Idle02MaxTime);
 }
-void DummyStateIdl2::OnState(DummyBase& dummy) const { dummy.EndIdleInTime(); }
-const DummyStateBase& DummyStateIdl2::GetNextState(DummyBase& dummy) const { return Drawn(dummy, StateIdl2); }
+void DummyStateIdl2::OnState(DummyBase& dummy) const { dummy.EndIdleIfDue(); }
+const DummyStateBase& DummyStateIdl2::GetNextState(DummyBase& dummy) const { return PickNextState(dummy, StateIdl2); }
 
 void DummyStateWalk::OnEnter(DummyBase& dummy) const { dummy.SetWalkTarget(); }
 void DummyStateWalk::OnExit(DummyBase& dummy) const { dummy.StopWalk(); }
-const DummyStateBase& DummyStateWalk::GetNextState(DummyBase& dummy) const { return Drawn(dummy, StateWalk); }
+const DummyStateBase& DummyStateWalk::GetNextState(DummyBase& dummy) const { return PickNextState(dummy, StateWalk); }
 
 void DummyStateTalk::OnEnter(DummyBase& dummy) const { dummy.BeginTalk(); }
 void DummyStateTalk::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
-const DummyStateBase& DummyStateTalk::GetNextState(DummyBase& dummy) const { return Drawn(dummy, StateTalk); }
+const DummyStateBase& DummyStateTalk::GetNextState(DummyBase& dummy) const { return PickNextState(dummy, StateTalk); }
 
 void DummyStateHit1::OnEnter(DummyBase& dummy) const { dummy.BeginHit(); }
 void DummyStateHit1::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
@@ -58,7 +58,7 @@ const DummyStateBase& DummyStateFadeOut::GetNextState(DummyBase&) const { return
 /// Moves the resident to the current floor. OnScroll() didn't do this while the resident faded out, and is only called
 /// again when the player scrolls.
 void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTower(); }
-void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReturnInTime(); }
+void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReappearIfDue(); }
 const DummyStateBase& DummyStateFading::GetNextState(DummyBase&) const { return DummyStateFadeIn::Ins; }
 
 void DummyStateFadeIn::OnEnter(DummyBase& dummy) const { dummy.Fade(true); }

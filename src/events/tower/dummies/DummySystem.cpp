@@ -26,7 +26,7 @@ void DummySystem::DummyHitTalkAction(Ref<DummyBase> hitOne) {
 
 void DummySystem::OnScroll(int firstIndex, float firstOffset, float elementSize) {
   const float height = static_cast<float>(firstIndex) * elementSize - firstOffset;
-  const bool dragged = Pointers::Held() && std::abs(height - _lastScrollHeight) > ScrollFadeOffset;
+  const bool dragged = Pointers::IsPressed() && std::abs(height - _lastScrollHeight) > ScrollFadeOffset;
   const bool hide = dragged || firstIndex != _lastCenterLayerIndex;
   const float ground = firstOffset + elementSize - GroundLineHeight;
   for (const auto& dummy : DummyInstances) dummy->OnScroll(ground, firstIndex, elementSize, hide);

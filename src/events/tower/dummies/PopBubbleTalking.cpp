@@ -39,7 +39,7 @@ void PopBubbleTalking::StartPopBubble() {
     _curDummy = nullptr;
     return;
   }
-  PanelPart::Say(BubbleText, *line);
+  PanelPart::ShowText(BubbleText, *line);
   _tweener.Stop();
   Sequence showing;
   showing.Append(tweens::FadeTo(CanvasGroupNode, 1, FadeSeconds))

@@ -14,7 +14,7 @@ void ScenePerspectiveElementBase::Init(const PocketSceneElementsInfoData& row, f
 }
 
 void ScenePerspectiveElementBase::InitTransform(const PocketSceneElementsInfoData& row) {
-  Place()->SetLocalScale({row.SizeX, row.SizeY, 1});
+  GetTransform()->SetLocalScale({row.SizeX, row.SizeY, 1});
   _x = row.PosX;
   _offsetY = row.PosY;
   _speed = row.PersSpeedX;

@@ -18,10 +18,10 @@ void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroup
   const auto group = PocketBuildingActivity::GetRepairGroupInfo(layerBonusFacilityGroupId);
   LoadFacilityStyleSpriteAsync(group ? group->GroupIcon : "", ItemIcon);
   GiftPreviewButton->Clicked.RemoveAll();
-  GiftPreviewButton->Clicked.Add({this, &LayerBonus::Peek});
+  GiftPreviewButton->Clicked.Add({this, &LayerBonus::ShowPreview});
 }
 
-void LayerBonus::Peek() {
+void LayerBonus::ShowPreview() {
   HidePreview();
   PreviewRootNode->SetActive(true);  // was hidden before, so its appear animation starts again
   if (NodeAnimator) NodeAnimator->PlayState(PeekStateName);

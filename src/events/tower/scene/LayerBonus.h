@@ -30,7 +30,7 @@ class LayerBonus : public Component {
   WwiseAudioManager::EventType GiftBoxShakeHitEvent = {};
 
  private:
-  void Peek();
+  void ShowPreview();
   void OnOpened();
 
   RepairIcon _icon;

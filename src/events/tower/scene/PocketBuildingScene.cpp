@@ -17,23 +17,25 @@ using Tower = PocketBuildingActivityEx;
 using Commands = std::vector<Shared<ProcessCommand>>;
 
 template <class T, class... A>
-Shared<ProcessCommand> Do(A... with) {
+Shared<ProcessCommand> MakeCommand(A... with) {
   return std::make_shared<T>(with...);
 }
 
 /// Returns the commands that open the scene. Behind the curtain they jump to `floor`, if it is set. When the curtain is
 /// gone, they show the title, then the tutorial `lesson`, if it isn't null, and finally the status bar.
 Commands Opening(std::optional<int> floor, const char* lesson) {
-  Commands steps{Do<NextFrameCommand>(), Do<PocketUiLockCommand>(true), Do<PocketTitleShowCommand>(false)};
-  if (floor) steps.push_back(Do<PocketMoveToFloorCommand>(*floor));
-  steps.insert(steps.end(), {Do<PocketWaitUntilMubuUp>(), Do<NextFrameCommand>(), Do<PocketTitleShowCommand>(true)});
-  if (lesson) steps.push_back(Do<PocketSceneTutorial>(lesson));
-  steps.push_back(Do<PocketUiLockCommand>(false));
+  Commands steps{MakeCommand<NextFrameCommand>(), MakeCommand<PocketUiLockCommand>(true),
+                 MakeCommand<PocketTitleShowCommand>(false)};
+  if (floor) steps.push_back(MakeCommand<PocketMoveToFloorCommand>(*floor));
+  steps.insert(steps.end(), {MakeCommand<PocketWaitUntilMubuUp>(), MakeCommand<NextFrameCommand>(),
+                             MakeCommand<PocketTitleShowCommand>(true)});
+  if (lesson) steps.push_back(MakeCommand<PocketSceneTutorial>(lesson));
+  steps.push_back(MakeCommand<PocketUiLockCommand>(false));
   return steps;
 }
 
 /// Chooses the opening for this visit. Each tutorial is shown only once, so it is recorded here.
-Commands OpeningOfVisit() {
+Commands ChooseOpening() {
   const auto tower = PocketBuildingActivity::ActIns();
   if (!Tower::GetHasEnterSceneBefore(tower)) {
     if (tower) tower->RecordSceneEnter();
@@ -65,7 +67,7 @@ void PocketBuildingScene::OnFirstFrame() {
   GetReadyForSceneEnterCommands();
 }
 
-void PocketBuildingScene::GetReadyForSceneEnterCommands() { _sceneProcessCommandSystem.Add(OpeningOfVisit()); }
+void PocketBuildingScene::GetReadyForSceneEnterCommands() { _sceneProcessCommandSystem.Add(ChooseOpening()); }
 
 void PocketBuildingScene::OnFrame() { _sceneProcessCommandSystem.OnUpdate(); }
 

@@ -18,7 +18,7 @@ void PocketGroupTitleShower::OnScroll(int firstIndex, float, float) {
   const auto group = PocketBuildingActivity::GetGroupConf()->GetPocketGroupInfoData(floor->GroupId);
   if (!group) return;
   _curTitleGroupIndex = group->GroupId;
-  PanelPart::Say(TitleTmp, group->GroupName);
+  PanelPart::ShowText(TitleTmp, group->GroupName);
   if (_canShow) PlayFrom(0);
 }
 

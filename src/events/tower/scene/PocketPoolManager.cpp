@@ -9,7 +9,7 @@ void PocketPoolManager::Grow(const std::string& poolName, Pool& pool, int count)
   for (int made = 0; made < count; ++made, ++pool.made) {
     const auto object = pool.prefab->Copy(Object());
     object->SetActive(false);
-    const auto marker = object->Ensure<PocketPoolObject>();
+    const auto marker = object->GetOrAdd<PocketPoolObject>();
     marker->poolName = poolName;
     marker->isPooled = true;
     pool.free.push_back(object);

@@ -12,5 +12,5 @@ class RepairIcon : public Tracked {
   void LoadInto(Ref<Image> image, const std::string& icon);
 
  private:
-  std::string _wanted;
+  std::string _requestedIcon;
 };

@@ -17,7 +17,7 @@ class VerticalVirtualCamera : public Tracked {
 
  private:
   std::vector<Ref<IPocketMoveWithScrollService>> _moveServiceList;
-  std::tuple<int, int, float, float> _told;
+  std::tuple<int, int, float, float> _lastScrollState;
   /// Distance from the top edge of the scroll view's parent down to the scroll view's top edge.
   float _startLineOffset = 0;
 };

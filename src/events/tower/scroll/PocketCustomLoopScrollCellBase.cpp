@@ -5,7 +5,7 @@ namespace PocketBuilding {
 void PocketCustomLoopScrollCellBase::InitCell(int) {}
 void PocketCustomLoopScrollCellBase::OnRecycle() {}
 
-float PocketCustomLoopScrollCellBase::Preferred(int axis) const {
+float PocketCustomLoopScrollCellBase::PreferredSize(int axis) const {
   const Vector2 size = Object()->Get<Rectangle>()->Size();
   return axis ? size.y : size.x;
 }

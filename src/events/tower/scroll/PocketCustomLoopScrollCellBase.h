@@ -11,8 +11,8 @@ class PocketCustomLoopScrollCellBase : public Component, public LayoutSize {
   /// Called before the cell is reused for another entry, or destroyed.
   virtual void OnRecycle();
 
-  float Least(int) const override { return -1; }
-  float Preferred(int axis) const override;
+  float MinimumSize(int) const override { return -1; }
+  float PreferredSize(int axis) const override;
   int Priority() const override { return 0; }
 };
 

@@ -16,7 +16,7 @@ float RubberDelta(float overStretching, float viewSize) {
 
 }  // namespace
 
-PointerKinds PocketCustomVerticalScrollRect::TakenKinds() const {
+PointerKinds PocketCustomVerticalScrollRect::HandledKinds() const {
   return Kinds(PointerKind::DragReady, PointerKind::DragBegin, PointerKind::Drag, PointerKind::DragEnd,
                PointerKind::Wheel);
 }
@@ -92,7 +92,7 @@ void PocketCustomVerticalScrollRect::ReportChange() {
     return;
   if (_verticalScrollbar) {
     const float seen = m_ViewBounds.Height() - std::abs(CalculateOffset(0));
-    _verticalScrollbar->Show(verticalNormalizedPosition(), TotalCount > 0 ? seen / ListHeight() : 1);
+    _verticalScrollbar->SetWithoutEvent(verticalNormalizedPosition(), TotalCount > 0 ? seen / ListHeight() : 1);
   }
   if (!onValueChanged.Empty()) onValueChanged.Raise(normalizedPosition());
   UpdatePrevData();
@@ -113,7 +113,7 @@ void PocketCustomVerticalScrollRect::OnDisabled() {
 
 float PocketCustomVerticalScrollRect::ListHeight() const { return CellHeight() * static_cast<float>(TotalCount); }
 
-PocketCustomVerticalScrollRect::Way PocketCustomVerticalScrollRect::WayOn(int axis) const {
+PocketCustomVerticalScrollRect::ScrollRange PocketCustomVerticalScrollRect::ScrollRangeOn(int axis) const {
   const auto start = static_cast<float>(StartLine());
   if (axis == 1)
     return {m_ContentBounds.top + CellHeight() * start - m_ViewBounds.top, ListHeight() - m_ViewBounds.Height()};
@@ -125,13 +125,13 @@ PocketCustomVerticalScrollRect::Way PocketCustomVerticalScrollRect::WayOn(int ax
 float PocketCustomVerticalScrollRect::NormalizedPosition(int axis) {
   UpdateBounds(false);
   if (TotalLines() < 1 || CurrentLines() < 1) return 0.5f;
-  const Way way = WayOn(axis);
+  const ScrollRange way = ScrollRangeOn(axis);
   return way.most > 0 ? way.gone / way.most : static_cast<float>(way.gone > 0);
 }
 
 void PocketCustomVerticalScrollRect::SetNormalizedPosition(float value, int axis) {
   if (axis != 1 || TotalLines() < 1 || CurrentLines() < 1) return;
-  const float by = (value - NormalizedPosition(axis)) * std::max(0.0f, WayOn(axis).most);
+  const float by = (value - NormalizedPosition(axis)) * std::max(0.0f, ScrollRangeOn(axis).most);
   if (std::abs(by) <= Rounding) return;
   StopMovement();
   SetContentY(ContentY() + by);
@@ -162,12 +162,13 @@ void PocketCustomVerticalScrollRect::UpdateScrollbarVisibility() {
   if (bar->Active() != isNeeded) bar->SetActive(isNeeded);
   const bool sharesRoom = verticalScrollbarVisibility == ScrollbarVisibility::AutoHideAndExpandViewport && viewport &&
                           viewport->Object()->Parent() == Object();
-  if (!sharesRoom || _leavesRoom == isNeeded) return;
-  _leavesRoom = isNeeded;
+  if (!sharesRoom || _hasScrollbarMargin == isNeeded) return;
+  _hasScrollbarMargin = isNeeded;
   viewport->SetAnchorMin({0, 0});
   viewport->SetAnchorMax({1, 1});
   viewport->SetAnchoredPosition({});
-  viewport->SetSizeDelta({isNeeded ? -Rectangle::Of(*_verticalScrollbar)->Size().x - verticalScrollbarSpacing : 0, 0});
+  viewport->SetSizeDelta(
+      {isNeeded ? -Rectangle::GetOrAddOn(*_verticalScrollbar)->Size().x - verticalScrollbarSpacing : 0, 0});
 }
 
 }  // namespace PocketBuilding

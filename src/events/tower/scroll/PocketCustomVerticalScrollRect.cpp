@@ -48,7 +48,7 @@ float PocketCustomVerticalScrollRect::GetSize(const Cell& cell) const {
 Rect PocketCustomVerticalScrollRect::GetBounds() const {
   if (!content) return {};
   Rect box = content->Local();
-  const Vector2 at = content->At();
+  const Vector2 at = content->PositionInParent();
   box.x += at.x;
   box.y += at.y;
   return box;
@@ -58,7 +58,7 @@ Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
   if (!content || index < itemTypeStart || index >= itemTypeEnd) return {};
   const auto cell = CellAt(index - itemTypeStart)->Object()->Get<Rectangle>();
   Rect box = cell->Local();
-  const Vector2 at = cell->At() + content->At();
+  const Vector2 at = cell->PositionInParent() + content->PositionInParent();
   box.x += at.x;
   box.y += at.y;
   return box;
@@ -106,7 +106,7 @@ float PocketCustomVerticalScrollRect::NewItemAtEnd() {
   return GetSize(*InstantiateNextItem(itemTypeEnd++));
 }
 
-void PocketCustomVerticalScrollRect::ReturnItems() {
+void PocketCustomVerticalScrollRect::RemoveAllCells() {
   for (int place = content->Object()->ChildCount(); place-- > 0;) {
     const auto cell = CellAt(place);
     cell->OnRecycle();
@@ -129,16 +129,16 @@ void PocketCustomVerticalScrollRect::RefreshCells() {
 
 // ---- Jumps
 
-void PocketCustomVerticalScrollRect::BeginJump() {
+void PocketCustomVerticalScrollRect::StopScrolling() {
   StopMovement();
   _scrollTweener.Stop();
 }
 
 bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
   if (!prefabSource) return false;
-  BeginJump();
+  StopScrolling();
   itemTypeStart = itemTypeEnd = TotalCount - floor;
-  ReturnItems();
+  RemoveAllCells();
   return true;
 }
 
@@ -163,7 +163,7 @@ void PocketCustomVerticalScrollRect::RefillCellsFromCenter(int offset) {
   }
   PlaceContent(total, below);
   NotifyMove();
-  EndScroll();
+  CallScrollEndAction();
 }
 
 void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
@@ -175,12 +175,12 @@ void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
     total += size;
   }
   PlaceContent(total, 0);
-  EndScroll();
+  CallScrollEndAction();
 }
 
 void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
   if (!content || content->Object()->ChildCount() != _stayItemNum) return RefillCellsFromCenter(centerFloor);
-  BeginJump();
+  StopScrolling();
   itemTypeStart = TotalCount - 1 - centerFloor;
   itemTypeEnd = itemTypeStart + 1;
   int below = 0;
@@ -204,7 +204,7 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
     cell->OnRecycle();
     cell->InitCell(itemTypeStart + place);
   }
-  EndScroll();
+  CallScrollEndAction();
 }
 
 // ---- Moving cells from one end to the other
@@ -283,27 +283,27 @@ void PocketCustomVerticalScrollRect::ScrollToCellFromEnd(int indexFromEnd, float
 }
 
 /// Calls the end action of the last scroll. Clears the member first, because the action may start the next scroll.
-void PocketCustomVerticalScrollRect::EndScroll() {
+void PocketCustomVerticalScrollRect::CallScrollEndAction() {
   if (const auto action = std::exchange(_scrollEndAction, nullptr)) action();
 }
 
 void PocketCustomVerticalScrollRect::ScrollToCellCoroutine(int index, float time, Callback<void()> endAction) {
-  EndScroll();
+  CallScrollEndAction();
   _scrollTweener.Stop();
   _scrollEndAction = std::move(endAction);
   UpdateBounds(false);
   const float above = m_ContentBounds.top - m_ViewBounds.top;
-  _scrolled = 0;
-  _scrollTweener =
-      tweens::Change(
-          Object(), [view = this] { return view->_scrolled; }, {this, &PocketCustomVerticalScrollRect::ScrollStep},
-          CellHeight() * static_cast<float>(index - itemTypeStart) - above, time)
-          .Eased(EaseKind::QuadOut)
-          .WhenComplete({this, &PocketCustomVerticalScrollRect::OnScrolled});
+  _tweenedDistance = 0;
+  _scrollTweener = tweens::Change(
+                       Object(), [view = this] { return view->_tweenedDistance; },
+                       {this, &PocketCustomVerticalScrollRect::ScrollStep},
+                       CellHeight() * static_cast<float>(index - itemTypeStart) - above, time)
+                       .Eased(EaseKind::QuadOut)
+                       .WhenComplete({this, &PocketCustomVerticalScrollRect::OnScrolled});
 }
 
 void PocketCustomVerticalScrollRect::ScrollStep(float way) {
-  Shift(way - std::exchange(_scrolled, way));
+  Shift(way - std::exchange(_tweenedDistance, way));
   UpdateBounds(true);
   NotifyMove();
 }
@@ -311,7 +311,7 @@ void PocketCustomVerticalScrollRect::ScrollStep(float way) {
 void PocketCustomVerticalScrollRect::OnScrolled() {
   StopMovement();
   UpdatePrevData();
-  EndScroll();
+  CallScrollEndAction();
 }
 
 }  // namespace PocketBuilding

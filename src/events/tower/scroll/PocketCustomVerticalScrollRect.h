@@ -16,7 +16,7 @@ class PocketCustomLoopScrollCellBase;
 /// the viewport's top edge, and needs a column layout and a size fitter.
 ///
 /// List entries are numbered from the top, floors from the bottom.
-class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
+class PocketCustomVerticalScrollRect : public Component, public PointerListener {
  public:
   enum class MovementType { Unrestricted, Elastic };
   /// With AutoHide and AutoHideAndExpandViewport, the scrollbar is hidden while the whole list is visible.
@@ -70,7 +70,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   PROPERTY Ref<Rectangle> viewRect() const;
 
   // ---- Movement (PocketCustomVerticalScrollRect.Motion.cpp).
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
   /// 0 if the first entry is at the viewport's top edge, 1 if the last entry is at its bottom edge.
   PROPERTY float verticalNormalizedPosition() { return NormalizedPosition(1); }
@@ -117,9 +117,9 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   Ref<PocketCustomLoopScrollCellBase> InstantiateNextItem(int entry);
   float NewItemAtStart();
   float NewItemAtEnd();
-  void ReturnItems();
-  /// Stops the current scroll. Its end action is called by EndScroll(), after the jump.
-  void BeginJump();
+  void RemoveAllCells();
+  /// Stops the current scroll. Its end action is called by CallScrollEndAction(), after the jump.
+  void StopScrolling();
   bool BeginRefill(int floor);
   void PlaceContent(float total, float below);
   float MoveItemFromStartToEnd();
@@ -127,7 +127,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   bool UpdateItems();
   /// Moves the content without any effect on a drag or on the measured speed.
   void Shift(float up);
-  void EndScroll();
+  void CallScrollEndAction();
   void ScrollStep(float way);
   void OnScrolled();
 
@@ -144,10 +144,10 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void UpdatePrevData();
   float ListHeight() const;
   /// Scroll position in the whole list: `gone` is the distance from the start, `most` the largest possible distance.
-  struct Way {
+  struct ScrollRange {
     float gone, most;
   };
-  Way WayOn(int axis) const;
+  ScrollRange ScrollRangeOn(int axis) const;
   float NormalizedPosition(int axis);
   void OnScrollbar(float value);
   void UpdateScrollbarVisibility();
@@ -163,7 +163,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
 
   Callback<void()> _scrollEndAction;
   Tween _scrollTweener;
-  float _scrolled = 0;
+  float _tweenedDistance = 0;
 
   Span m_ContentBounds, m_ViewBounds, m_PrevContentBounds, m_PrevViewBounds;
   float m_Velocity = 0;
@@ -173,7 +173,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float m_PrevPosition = 0;
 
   AUTHORED Ref<ScrollBar> _verticalScrollbar;
-  std::optional<bool> _leavesRoom;  // whether the viewport is narrower because of the scrollbar; empty at first
+  std::optional<bool> _hasScrollbarMargin;  // whether the viewport is narrower because of the scrollbar; empty at first
 };
 
 }  // namespace PocketBuilding

@@ -19,14 +19,15 @@ void HawaiiTripBonusNode::SetBonusAppear(bool isCollected, bool speedUp, Callbac
 }
 
 void HawaiiTripBonusNode::SetBonusRenderAppear(bool speedUp, Callback<void()> onComplete) {
-  Reach(EBonusRenderStatus::Appear, 2, speedUp, std::move(onComplete));
+  AnimateToState(EBonusRenderStatus::Appear, 2, speedUp, std::move(onComplete));
 }
 
 void HawaiiTripBonusNode::SetBonusRenderGetReward(bool speedUp, Callback<void()> onComplete) {
-  Reach(EBonusRenderStatus::Open, 3, speedUp, std::move(onComplete));
+  AnimateToState(EBonusRenderStatus::Open, 3, speedUp, std::move(onComplete));
 }
 
-void HawaiiTripBonusNode::Reach(EBonusRenderStatus status, int look, bool speedUp, Callback<void()> onComplete) {
+void HawaiiTripBonusNode::AnimateToState(EBonusRenderStatus status, int look, bool speedUp,
+                                         Callback<void()> onComplete) {
   PlayToAnim(look, speedUp, [this, status, onComplete] {
     onComplete();
     RenderStatus = status;
@@ -57,5 +58,5 @@ void HawaiiTripBonusNode::GetBonus(int stageIndex, Callback<void()> onComplete) 
 void HawaiiTripBonusNode::OnClick() {
   if (RenderStatus != EBonusRenderStatus::Appear || (Cover && Cover->IsActive())) return;
   PlayHitAnim(false, nullptr);
-  if (const auto cloud = Object()->GetBelow<HawaiiTripPopBonus>()) cloud->PopCloud();
+  if (const auto cloud = Object()->FindInTree<HawaiiTripPopBonus>()) cloud->PopCloud();
 }

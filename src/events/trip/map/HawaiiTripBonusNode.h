@@ -23,5 +23,5 @@ class HawaiiTripBonusNode : public HawaiiTripClickDrawable {
   void OnWake() override;
 
  private:
-  void Reach(EBonusRenderStatus status, int look, bool speedUp, Callback<void()> onComplete);
+  void AnimateToState(EBonusRenderStatus status, int look, bool speedUp, Callback<void()> onComplete);
 };

@@ -11,12 +11,14 @@
 void HawaiiTripCameraGuide::OnLateFrame() {
   const auto map = HawaiiTripSceneManager::Instance();
   const auto cameras = VCamManager::Instance();
-  const bool led = std::exchange(_leads, map->IsUIHidden());
-  if (!_leads && !led) return;
-  cameras->SetDragAvailable(!_leads);  // repeated every frame, because the end of a story allows dragging again
-  if (!_leads) return;
+  const bool led = std::exchange(_controlsCamera, map->IsUIHidden());
+  if (!_controlsCamera && !led) return;
+  cameras->SetDragAvailable(
+      !_controlsCamera);  // repeated every frame, because the end of a story allows dragging again
+  if (!_controlsCamera) return;
   if (!HawaiiTripStoryManager::Instance()->IsPlaying())
-    cameras->CamFollower->SetPosition(map->GetHawaiiTripCar()->Place()->Position());
+    cameras->CamFollower->SetPosition(map->GetHawaiiTripCar()->GetTransform()->Position());
   const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();  // behind the curtain the camera jumps
-  cameras->DragVCam->Object()->Get<DragVCamera2D>()->Lead(cameras->CamFollower->Position(), isSeen ? smoothTime : 0);
+  cameras->DragVCam->Object()->Get<DragVCamera2D>()->StepTowards(cameras->CamFollower->Position(),
+                                                                 isSeen ? smoothTime : 0);
 }

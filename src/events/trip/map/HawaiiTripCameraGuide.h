@@ -10,5 +10,5 @@ class HawaiiTripCameraGuide : public Component {
   void OnLateFrame() override;
 
  private:
-  bool _leads = false;
+  bool _controlsCamera = false;
 };

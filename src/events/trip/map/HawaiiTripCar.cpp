@@ -65,29 +65,29 @@ std::string HawaiiTripCar::GetWordAtMovingToStage(int stageIndex) const {
 void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool together, Callback<void()> onComplete) {
   if (!target) return onComplete();
   Log::Info("MoveToTarget to targetTrans :{0}", target->Name());
-  const Vector3 place = target->Place()->Position(), to{place.x, place.y, Place()->Position().z};
+  const Vector3 place = target->GetTransform()->Position(), to{place.x, place.y, GetTransform()->Position().z};
   if (!speedUp) {
-    HearMotor(true);
+    PlayMotorSound(true);
     return Drive(to, [this, onComplete] {
-      HearMotor(false);
+      PlayMotorSound(false);
       onComplete();
     });
   }
   if (together)
     Drive(to, nullptr);
   else
-    Place()->SetPosition(to);
+    GetTransform()->SetPosition(to);
   onComplete();
 }
 
-void HawaiiTripCar::HearMotor(bool runs) {
+void HawaiiTripCar::PlayMotorSound(bool runs) {
   _motorRuns = runs;
   WwiseAudioManager::Instance()->PostEvent(runs ? Sound::HawaiiTrip_CarMove : Sound::HawaiiTrip_CarMoveStop);
 }
 
 // Stops the sound of the motor if the scene is closed during a drive, for example by a restart.
 void HawaiiTripCar::OnDisabled() {
-  if (_motorRuns && !Application::Quitting()) HearMotor(false);
+  if (_motorRuns && !Application::Quitting()) PlayMotorSound(false);
 }
 
 void HawaiiTripCar::Drive(Vector3 to, Callback<void()> onArrival) {

@@ -9,7 +9,7 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
  public:
   void Init() {}
   void OnClick() override;
-  void Hurry() override { _drive.Stop(true); }
+  void SkipAnimation() override { _drive.Stop(true); }
   void SaySomething();
   void SayWhenMoving(int stageIndex, Callback<void()> onComplete);
   /// Drives to the target, then calls `onComplete`. If `speedUp` is true, `onComplete` is called at once, and the car
@@ -27,7 +27,7 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
   void OnDisabled() override;
 
  private:
-  void HearMotor(bool runs);
+  void PlayMotorSound(bool runs);
   void Drive(Vector3 to, Callback<void()> onArrival);
 
   Table<int, std::vector<std::string>> sayingKeys;

@@ -23,8 +23,8 @@ void HawaiiTripDrawable::OnWake() {
   SwitchToAnimImm(DAnimIdle1, true);
 }
 
-// Clears `_waiting` before the call, because the callback may set a new one.
-void HawaiiTripDrawable::EndWaiting() { std::exchange(_waiting, nullptr)(); }
+// Clears `_onAnimationEnd` before the call, because the callback may set a new one.
+void HawaiiTripDrawable::EndWaiting() { std::exchange(_onAnimationEnd, nullptr)(); }
 
 void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
   EndWaiting();
@@ -34,7 +34,7 @@ void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
 void HawaiiTripDrawable::PlayOnce(const std::string& name, Callback<void()> next) {
   EndWaiting();
   if (!SpineAnimationHelper::HasAnimation(_skeleton, name)) return next();  // otherwise `next` would never be called
-  _waiting = std::move(next);
+  _onAnimationEnd = std::move(next);
   _skeleton->Play(name, false)->WhenComplete({this, &HawaiiTripDrawable::EndWaiting});
 }
 

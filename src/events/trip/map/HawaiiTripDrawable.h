@@ -30,7 +30,7 @@ class HawaiiTripDrawable : public Component {
   virtual bool PlayHitAnim(bool speedUp, Callback<void()> onComplete);
 
   /// Skips the rest of the current animation.
-  virtual void Hurry() { EndWaiting(); }
+  virtual void SkipAnimation() { EndWaiting(); }
 
   EHawaiiSceneDrawableType DrawableType = EHawaiiSceneDrawableType::Unknow;
 
@@ -44,7 +44,7 @@ class HawaiiTripDrawable : public Component {
   void EndWaiting();
 
   Ref<Skeleton> _skeleton;
-  Callback<void()> _waiting;
+  Callback<void()> _onAnimationEnd;
 };
 
 /// An object of the map that reacts when a finger touches it, not when the finger is lifted.

@@ -5,8 +5,8 @@
 #include "engine/ui/TextGraphic.h"
 
 void HawaiiTripPopPanel::OnWake() {
-  SpriteRenderers = CloudHandle->AllBelow<SpriteDrawing>(In::WholeTree);
-  TextRenders = CloudHandle->AllBelow<RichText>(In::WholeTree);
+  SpriteRenderers = CloudHandle->FindAllInTree<SpriteDrawing>(In::WholeTree);
+  TextRenders = CloudHandle->FindAllInTree<RichText>(In::WholeTree);
   CloudHandle->SetActive(false);
 }
 

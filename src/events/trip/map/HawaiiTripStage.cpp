@@ -19,13 +19,13 @@ void HawaiiTripStage::SetStageState(EHawaiiStageState state) {
 
 void HawaiiTripStage::Appear(bool speedUp, Callback<void()> onComplete) {
   if (StageState() != EHawaiiStageState::Hide) return onComplete();
-  PlayChange(speedUp);
+  PlayChangeSound(speedUp);
   SetStageRenderAppear(speedUp, std::move(onComplete));
 }
 
 void HawaiiTripStage::Unlock(bool speedUp, Callback<void()> onComplete) {
   if (StageState() > EHawaiiStageState::Closed) return onComplete();
-  PlayChange(speedUp);
+  PlayChangeSound(speedUp);
   SetStageRenderOpen(speedUp, std::move(onComplete));
 }
 
@@ -34,25 +34,25 @@ void HawaiiTripStage::Finished(bool speedUp) {
 }
 
 void HawaiiTripStage::SetStageRenderAppear(bool speedUp, Callback<void()> onComplete) {
-  Reach(EHawaiiStageState::Closed, 2, speedUp, std::move(onComplete));
+  AnimateToState(EHawaiiStageState::Closed, 2, speedUp, std::move(onComplete));
 }
 
 void HawaiiTripStage::SetStageRenderOpen(bool speedUp, Callback<void()> onComplete) {
-  Reach(EHawaiiStageState::Open, 3, speedUp, std::move(onComplete));
+  AnimateToState(EHawaiiStageState::Open, 3, speedUp, std::move(onComplete));
 }
 
 void HawaiiTripStage::SetStageRenderFinished(bool speedUp, Callback<void()> onComplete) {
-  Reach(EHawaiiStageState::Finished, 4, speedUp, std::move(onComplete));
+  AnimateToState(EHawaiiStageState::Finished, 4, speedUp, std::move(onComplete));
 }
 
-void HawaiiTripStage::Reach(EHawaiiStageState state, int look, bool speedUp, Callback<void()> onComplete) {
+void HawaiiTripStage::AnimateToState(EHawaiiStageState state, int look, bool speedUp, Callback<void()> onComplete) {
   PlayToAnim(look, speedUp, [this, state, onComplete] {
     SetStageState(state);
     onComplete();
   });
 }
 
-void HawaiiTripStage::PlayChange(bool speedUp) const {
+void HawaiiTripStage::PlayChangeSound(bool speedUp) const {
   if (!speedUp && !_isFinal)
     WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::HawaiiTrip_StageChange);
 }

@@ -26,8 +26,8 @@ class HawaiiTripStage : public HawaiiTripDrawable {
   std::vector<Shared<HawaiiTripCommand>> GenCommandsAtStageSlowStarts(bool isFast) const;
 
  private:
-  void Reach(EHawaiiStageState state, int look, bool speedUp, Callback<void()> onComplete);
-  void PlayChange(bool speedUp) const;
+  void AnimateToState(EHawaiiStageState state, int look, bool speedUp, Callback<void()> onComplete);
+  void PlayChangeSound(bool speedUp) const;
 
   int _stageIndex = 0;
   bool _isFinal = false;

@@ -13,5 +13,5 @@ void HawaiiTripZone::Reset() {
 void HawaiiTripZone::Unlock(bool speedUp, Callback<void()> onComplete) {
   onComplete();
   _isActive = false;
-  if (!speedUp) HawaiiTripSceneManager::Instance()->GetHawaiiTripZoneFX(Place()->Position());
+  if (!speedUp) HawaiiTripSceneManager::Instance()->GetHawaiiTripZoneFX(GetTransform()->Position());
 }

@@ -6,7 +6,7 @@
 #include "events/trip/HawaiiTripSceneManager.h"
 
 void HawaiiTripZoneRenderer::OnFirstFrame() {
-  ZoneMat = Object()->Get<Drawing>()->OwnMaterial();
+  ZoneMat = Object()->Get<Drawing>()->EnsureOwnMaterial();
   AlphaFloatsID = Params::Of("_AlphaFloats");
   hawaiiTripZones = HawaiiTripSceneManager::Instance()->HawaiiTripZones;
   alphas.assign(hawaiiTripZones.size(), 1);

@@ -28,26 +28,26 @@ bool Bool(Row row) { return row.PBools->front(); }
 
 /// Of several operations with the same conflict key, only the last one is kept. Each operation also removes earlier
 /// ones with the key `opposite`.
-Keys LastHolds(const std::string& own) { return {own, {own}}; }
-Keys LastHolds(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
+Keys KeepLastOnly(const std::string& own) { return {own, {own}}; }
+Keys KeepLastOnly(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
 /// Of several operations with the same conflict key, only the first one is kept. Each operation also removes earlier
 /// ones with a key in `opposites`.
-Keys FirstHolds(const std::string& own, std::vector<std::string> opposites = {}) {
+Keys KeepFirstOnly(const std::string& own, std::vector<std::string> opposites = {}) {
   return {own, std::move(opposites), {}, {own}};
 }
 /// The operation and an earlier one with a key in `undone` cancel each other out, so both are removed.
-Keys Undoes(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
+Keys CancelOut(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
 
 Keys VisibleKeys(Row row) {
   const std::string& facility = Text(row);
   const std::string shown = "SetFacilityVisible_" + facility + "_True",
                     hidden = "SetFacilityVisible_" + facility + "_False";
-  if (Bool(row)) return FirstHolds(shown, {hidden});
-  return Undoes(hidden, {shown, "SetFacilityTrash_" + facility, "SetFacilityNew_" + facility,
-                         "SetFacilitySpineAnimation_" + facility, "NightLampSwitch_" + facility});
+  if (Bool(row)) return KeepFirstOnly(shown, {hidden});
+  return CancelOut(hidden, {shown, "SetFacilityTrash_" + facility, "SetFacilityNew_" + facility,
+                            "SetFacilitySpineAnimation_" + facility, "NightLampSwitch_" + facility});
 }
-Keys OwnKeys(Row row) { return LastHolds(row.MethodName + "_" + Text(row)); }
-Keys BornKeys(Row row) { return LastHolds("SetPersonBornPosition_" + Text(row)); }
+Keys OwnKeys(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
+Keys BornKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
 std::string AddedInteraction(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
 std::string RemovedInteraction(Row row) { return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
 
@@ -56,11 +56,11 @@ const Table<std::string, Method> Methods{
      {{.texts = 1, .bools = 1}, VisibleKeys, [](Row row) { QuestUtility::SetFacilityVisible(Text(row), Bool(row)); }}},
     {"SetFacilityTrash",
      {{.texts = 1},
-      [](Row row) { return FirstHolds("SetFacilityTrash_" + Text(row), {"SetFacilityNew_" + Text(row)}); },
+      [](Row row) { return KeepFirstOnly("SetFacilityTrash_" + Text(row), {"SetFacilityNew_" + Text(row)}); },
       [](Row row) { QuestUtility::SetFacilityTrash(Text(row)); }}},
     {"SetFacilityNew",
      {{.texts = 1},
-      [](Row row) { return FirstHolds("SetFacilityNew_" + Text(row), {"SetFacilityTrash_" + Text(row)}); },
+      [](Row row) { return KeepFirstOnly("SetFacilityNew_" + Text(row), {"SetFacilityTrash_" + Text(row)}); },
       [](Row row) { QuestUtility::SetFacilityNew(Text(row)); }}},
     {"SetFacilitySpineAnimation",
      {{.texts = 3, .ints = 1},
@@ -73,26 +73,26 @@ const Table<std::string, Method> Methods{
      {{.texts = 1, .floats = 1}, OwnKeys, [](Row row) { QuestUtility::SetRegionColor(Text(row), Float(row)); }}},
     {"AddFacilityInteractScreenplay",
      {{.texts = 2, .ints = 1},
-      [](Row row) { return LastHolds(AddedInteraction(row), RemovedInteraction(row)); },
+      [](Row row) { return KeepLastOnly(AddedInteraction(row), RemovedInteraction(row)); },
       [](Row row) {
         QuestUtility::AddFacilityInteractScreenplay(Text(row), Text(row, 1),
                                                     InteractScreenplay::TriggerState{Int(row)});
       }}},
     {"RemoveFacilityInteractScreenplay",
      {{.texts = 2},
-      [](Row row) { return Undoes(RemovedInteraction(row), {AddedInteraction(row)}); },
+      [](Row row) { return CancelOut(RemovedInteraction(row), {AddedInteraction(row)}); },
       [](Row row) { QuestUtility::RemoveFacilityInteractScreenplay(Text(row), Text(row, 1)); }}},
     {"AddAutoPlot",
      {{.texts = 2, .ints = 3},
-      [](Row row) { return LastHolds("AddAutoPlot_" + Text(row, 1), "RemoveAutoPlot_" + Text(row, 1)); },
+      [](Row row) { return KeepLastOnly("AddAutoPlot_" + Text(row, 1), "RemoveAutoPlot_" + Text(row, 1)); },
       [](Row row) { QuestUtility::AddAutoPlot(Text(row), Text(row, 1), Int(row), Int(row, 1), Int(row, 2)); }}},
     {"RemoveAutoPlot",
      {{.texts = 1},
-      [](Row row) { return Undoes("RemoveAutoPlot_" + Text(row), {"AddAutoPlot_" + Text(row)}); },
+      [](Row row) { return CancelOut("RemoveAutoPlot_" + Text(row), {"AddAutoPlot_" + Text(row)}); },
       [](Row row) { QuestUtility::RemoveAutoPlot(Text(row)); }}},
     {"UnlockRegion",
      {{.texts = 1},
-      [](Row row) { return FirstHolds("UnlockRegion_" + Text(row)); },
+      [](Row row) { return KeepFirstOnly("UnlockRegion_" + Text(row)); },
       [](Row row) { QuestUtility::UnlockRegion(Text(row)); }}},
     {"SetPersonBornPosOld",
      {{.texts = 2}, BornKeys, [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Text(row, 1)); }}},
@@ -102,23 +102,23 @@ const Table<std::string, Method> Methods{
       [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Float(row), Float(row, 1)); }}},
     {"NightCloseSetting",
      {{},
-      [](Row) { return FirstHolds("NightCloseSetting", {"NightOpenSetting"}); },
+      [](Row) { return KeepFirstOnly("NightCloseSetting", {"NightOpenSetting"}); },
       [](Row) { QuestUtility::NightCloseSetting(); }}},
     {"NightOpenSetting",
      {{.ints = 1, .floats = 1},
-      [](Row) { return LastHolds("NightOpenSetting", "NightCloseSetting"); },
+      [](Row) { return KeepLastOnly("NightOpenSetting", "NightCloseSetting"); },
       [](Row row) { QuestUtility::NightOpenSetting(static_cast<NightControl::ENightDepth>(Int(row)), Float(row)); }}},
     {"NightLampSwitch",
      {{.texts = 1, .bools = 1}, OwnKeys, [](Row row) { QuestUtility::NightLampSwitch(Text(row), Bool(row)); }}},
     {"NightLampClear",
-     {{}, [](Row) { return LastHolds("NightLampClear"); }, [](Row) { QuestUtility::NightLampClear(); }}},
+     {{}, [](Row) { return KeepLastOnly("NightLampClear"); }, [](Row) { QuestUtility::NightLampClear(); }}},
     {"SetPersonResident",
      {{.texts = 1, .floats = 1},
-      [](Row row) { return LastHolds("SetPersonResident_" + Text(row), "RemovePersonResident_" + Text(row)); },
+      [](Row row) { return KeepLastOnly("SetPersonResident_" + Text(row), "RemovePersonResident_" + Text(row)); },
       [](Row row) { QuestUtility::SetPersonResident(Text(row), *row.PFloats); }}},
     {"RemovePersonResident",
      {{.texts = 1, .floats = 2},
-      [](Row row) { return LastHolds("RemovePersonResident_" + Text(row), "SetPersonResident_" + Text(row)); },
+      [](Row row) { return KeepLastOnly("RemovePersonResident_" + Text(row), "SetPersonResident_" + Text(row)); },
       [](Row row) { QuestUtility::RemovePersonResident(Text(row), Float(row), Float(row, 1)); }}},
 };
 

@@ -7,7 +7,7 @@
 #include "home/progress/QuestManager.h"
 
 void QuestOperationInfoSheet::Init() {
-  for (const auto& row : DataArray) InitConflictKey(Change(row));
+  for (const auto& row : DataArray) InitConflictKey(MutableRow(row));
 }
 
 RowGroup<QuestOperationInfoData> QuestOperationInfoSheet::GetQuestOperationInfoDataList(

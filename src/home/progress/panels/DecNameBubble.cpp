@@ -14,5 +14,5 @@ void DecNameBubble::ShowBubble(const std::string& nameTextId, const std::string&
   bubbleText->SetText(TranslateManager::Instance()->Translate(nameTextId));
   decSourceDesc->Object()->SetActive(!sourceTextId.empty());
   if (!sourceTextId.empty()) decSourceDesc->SetText(TranslateManager::Instance()->Translate(sourceTextId));
-  layout::Now(Rectangle::Of(*bubbleText)->Above());
+  layout::Now(Rectangle::GetOrAddOn(*bubbleText)->ParentRectangle());
 }

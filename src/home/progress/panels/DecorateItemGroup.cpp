@@ -13,7 +13,7 @@ void DecorateItemGroup::AddItem(Ref<DecorateItem> item) {
 void DecorateItemGroup::SetSelect(Ref<DecorateItem> item) {
   SelectItem = item;
   NameBubble->ShowBubble(item->GetDecData()->DecName, "");
-  NameBubble->Place()->SetPosition(item->Place()->Position());
+  NameBubble->GetTransform()->SetPosition(item->GetTransform()->Position());
   for (Ref<DecorateItem> other : DecItems)
     if (other != item) other->SetSelected(false, false);
   OnDecorateChange.Raise(item);

@@ -21,8 +21,8 @@ void AggresiveSpriteCombineRenderer::OnFirstFrame() { Refresh(); }
 
 void AggresiveSpriteCombineRenderer::Refresh() {
   if (info.spriteArray.empty()) return;
-  if (!RecordFits()) return Log::Error("The merged sprites of {} do not fit together", Object()->Path());
-  Object()->Ensure<MeshDrawing>()->SetShape(Merge());
+  if (!IsRecordValid()) return Log::Error("The merged sprites of {} do not fit together", Object()->Path());
+  Object()->GetOrAdd<MeshDrawing>()->SetShape(Merge());
   info = {.material = info.material,
           .textureArray = info.textureArray,
           .alphaTextureArray = info.alphaTextureArray,
@@ -31,12 +31,12 @@ void AggresiveSpriteCombineRenderer::Refresh() {
   RefreshMaterial();
 }
 
-bool AggresiveSpriteCombineRenderer::RecordFits() const {
-  constexpr size_t MostPairs = 8;
+bool AggresiveSpriteCombineRenderer::IsRecordValid() const {
+  constexpr size_t MaxPairs = 8;
   const size_t count = info.spriteIndexArray.size(), pairs = info.textureArray.size();
   if (!IndexesFit(info.spriteIndexArray, count, info.spriteArray.size()) ||
       !IndexesFit(info.colorIndexArray, count, info.colorArray.size()) ||
-      !IndexesFit(info.textureIndexArray, count, pairs) || pairs > MostPairs ||
+      !IndexesFit(info.textureIndexArray, count, pairs) || pairs > MaxPairs ||
       std::min({info.positionArray.size(), info.scaleArray.size(), info.rotationArray.size()}) < count)
     return false;
   ptrdiff_t corners = 0, indexes = 0;
@@ -54,7 +54,7 @@ Asset<Mesh> AggresiveSpriteCombineRenderer::Merge() const {
   std::vector<Vector2> uvs, pairs;
   std::vector<Colour> colours;
   std::vector<uint32_t> triangles;
-  const Matrix toOwn = Place()->ToLocal();
+  const Matrix toOwn = GetTransform()->ToLocal();
   for (size_t j = 0; j < info.spriteIndexArray.size(); ++j) {
     const Sprite& sprite = *info.spriteArray[info.spriteIndexArray[j]];
     const Matrix placing = toOwn * Matrix::Of(info.positionArray[j], info.rotationArray[j], info.scaleArray[j]);

@@ -41,7 +41,7 @@ class AggresiveSpriteCombineRenderer : public Component {
   void OnFirstFrame() override;
 
  private:
-  bool RecordFits() const;
+  bool IsRecordValid() const;
   Asset<Mesh> Merge() const;
 
   Asset<Material> _material;

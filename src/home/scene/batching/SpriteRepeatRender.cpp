@@ -9,13 +9,13 @@ void SpriteRepeatRender::OnFirstFrame() { GenerateSprite(); }
 
 void SpriteRepeatRender::GenerateSprite() {
   if (std::exchange(_hasInit, true) || !info || info->localPositionArray.empty()) return;
-  if (!RecordFits()) return Log::Error("The repeated sprites of {} do not fit together", Object()->Path());
+  if (!IsRecordValid()) return Log::Error("The repeated sprites of {} do not fit together", Object()->Path());
   for (size_t i = 0; i < info->localPositionArray.size(); ++i) AddSprite(i);
   HandOverSubItems();
   HandOverOtherSprites();
 }
 
-bool SpriteRepeatRender::RecordFits() const {
+bool SpriteRepeatRender::IsRecordValid() const {
   const size_t count = info->localPositionArray.size();
   auto holds = [count](const auto& list, bool each) { return list.size() >= (each ? count : 1); };
   if (info->guidArray.size() > count || info->inOtherFacilityArray.size() > count) return false;
@@ -42,9 +42,9 @@ void SpriteRepeatRender::AddSprite(size_t i) {
   Ref<SpriteDrawing> drawing = _renderList.emplace_back(CreateSpriteRenderer());
   if (info->material) drawing->SetSharedMaterial(info->material);
   drawing->SetPicture(info->spriteArray[info->needCopyAllSprite ? info->spriteIndexArray[i] : 0]);
-  drawing->Place()->SetLocalPosition(info->localPositionArray[i]);
-  drawing->Place()->SetLocalAngles(of(info->localEulerAnglesArray, info->needCopyAllRotation));
-  drawing->Place()->SetLocalScale(of(info->localScaleArray, info->needCopyAllScale));
+  drawing->GetTransform()->SetLocalPosition(info->localPositionArray[i]);
+  drawing->GetTransform()->SetLocalAngles(of(info->localEulerAnglesArray, info->needCopyAllRotation));
+  drawing->GetTransform()->SetLocalScale(of(info->localScaleArray, info->needCopyAllScale));
   const int flip = of(info->flipArray, info->needCopyAllFlip);
   drawing->SetFlipX(flip & 2);
   drawing->SetFlipY(flip & 1);

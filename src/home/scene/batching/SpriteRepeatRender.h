@@ -23,7 +23,7 @@ class SpriteRepeatRender : public Component {
   void OnFirstFrame() override;
 
  private:
-  bool RecordFits() const;
+  bool IsRecordValid() const;
   void AddSprite(size_t i);
   void HandOverSubItems();
   void HandOverOtherSprites();

@@ -11,6 +11,6 @@ void CamControlBehaviour::ProcessFrame(float weight) {
 
 Shared<ClipBehaviour> CamControlClip::CreatePlayable(Ref<Director> director) const {
   auto behaviour = std::make_shared<CamControlBehaviour>();
-  if (Ref<SceneObject> target = director->Resolve(TargetTrans)) behaviour->TargetTrans = target->Place();
+  if (Ref<SceneObject> target = director->Resolve(TargetTrans)) behaviour->TargetTrans = target->GetTransform();
   return behaviour;
 }

@@ -6,9 +6,9 @@
 #include "home/scene/camera/UIDraggableCamera.h"
 
 void CameraControl::OnWake() {
-  controlCamera = Object()->GetBelow<Camera>();
+  controlCamera = Object()->FindInTree<Camera>();
   _dragCamera = Object()->Get<UIDraggableCamera>();
-  desiredPosition = Place()->Position();
+  desiredPosition = GetTransform()->Position();
 }
 
 void CameraControl::OnFrame() {
@@ -36,7 +36,7 @@ void CameraControl::UnFocus() {
 void CameraControl::CameraMoveTo(Vector3 worldPos, bool isImmediate) {
   targets.clear();
   _curve.reset();
-  desiredPosition = {worldPos.x, worldPos.y, Place()->Position().z};
+  desiredPosition = {worldPos.x, worldPos.y, GetTransform()->Position().z};
   _isForceMoving = true;
   if (Ref<SpringMover> spring = Object()->Get<SpringMover>()) spring->SetEnabled(false);
   if (isImmediate) SetAsFastLocation();
@@ -47,7 +47,7 @@ void CameraControl::CameraMoveTo(Vector3 worldPos, bool isImmediate, const AreaC
   if (curve.Area() <= 0) return;
   _curve = curve;
   _curveTime = 0;
-  _velocityRate = (desiredPosition - Place()->Position()) / curve.Area();
+  _velocityRate = (desiredPosition - GetTransform()->Position()) / curve.Area();
 }
 
 void CameraControl::CameraZoom(float size, bool isImmediate) {
@@ -65,8 +65,8 @@ void CameraControl::CancelForceMove() {
 
 bool CameraControl::IsCameraStable() const {
   if (!IsOnItsWay()) return true;  // no goal, for example because the player drags the view
-  Vector3 goal = _dragCamera ? _dragCamera->InsideBounds(desiredPosition) : desiredPosition;
-  Vector3 way = goal - Place()->Position();
+  Vector3 goal = _dragCamera ? _dragCamera->ClampToBounds(desiredPosition) : desiredPosition;
+  Vector3 way = goal - GetTransform()->Position();
   return Vector3::Dot(way, way) <= 0.01f;
 }
 
@@ -74,7 +74,7 @@ float CameraControl::FindRequiredSize() const { return screenEdgeBuffer; }
 
 void CameraControl::SetStartPositionAndSize() {
   FindAveragePosition();
-  Place()->SetPosition(desiredPosition);
+  GetTransform()->SetPosition(desiredPosition);
   controlCamera->SetHalfHeight(FindRequiredSize());
 }
 
@@ -97,7 +97,7 @@ void CameraControl::FindAveragePosition() {
     }
   if (count == 0) return;
   Vector2 goal = sum / count + _focusOffset;
-  desiredPosition = {goal.x, goal.y, Place()->Position().z};
+  desiredPosition = {goal.x, goal.y, GetTransform()->Position().z};
 }
 
 void CameraControl::Move() {
@@ -105,19 +105,19 @@ void CameraControl::Move() {
   const bool steps = IsOnItsWay();
   if (!steps && !_isFastLocation) return;
   if (steps) MoveOneStep();
-  if (_isFastLocation) Place()->SetPosition(desiredPosition);
+  if (_isFastLocation) GetTransform()->SetPosition(desiredPosition);
   if (_dragCamera) _dragCamera->ConstrainToBounds(true, 0);
   if (_isForceMoving && IsCameraStable()) CancelForceMove();
 }
 
 void CameraControl::MoveOneStep() {
-  const Vector3 position = Place()->Position();
+  const Vector3 position = GetTransform()->Position();
   if (!_curve)
-    return Place()->SetPosition(SmoothDamp(position, desiredPosition, moveVelocity, dampTime, Clock::Delta()));
+    return GetTransform()->SetPosition(SmoothDamp(position, desiredPosition, moveVelocity, dampTime, Clock::Delta()));
   _curveTime += Clock::Delta();
   if (_curveTime < _curve->AniCurve.Length())
-    return Place()->SetPosition(position + _velocityRate * (_curve->AniCurve.At(_curveTime) * Clock::Delta()));
-  Place()->SetPosition(desiredPosition);
+    return GetTransform()->SetPosition(position + _velocityRate * (_curve->AniCurve.At(_curveTime) * Clock::Delta()));
+  GetTransform()->SetPosition(desiredPosition);
   _curve.reset();
 }
 

@@ -2,7 +2,7 @@
 
 void CameraShakeBehaviour::shake(float level, float time, float fps) {
   // Store the camera's position only if no shake is running, because a shake moves the camera.
-  if (!std::exchange(isshakeCamera, true)) _cameraPos = Place()->Position();
+  if (!std::exchange(isshakeCamera, true)) _cameraPos = GetTransform()->Position();
   _shakeLevel = level;
   _shakeTime = time;
   _shakeFps = fps;
@@ -15,10 +15,10 @@ void CameraShakeBehaviour::OnFrame() {
   _shakeTime -= Clock::Delta();
   if (_shakeTime <= 0) {
     isshakeCamera = false;
-    return Place()->SetPosition(_cameraPos);
+    return GetTransform()->SetPosition(_cameraPos);
   }
   _frameTime += Clock::Delta();
   if (_frameTime <= 1 / _shakeFps) return;
   _frameTime = 0;
-  Place()->SetPosition(_cameraPos + Vector3{Random::Value(), Random::Value()} * _shakeLevel);
+  GetTransform()->SetPosition(_cameraPos + Vector3{Random::Value(), Random::Value()} * _shakeLevel);
 }

@@ -12,7 +12,7 @@ class DragVCamera2D : public Component {
  public:
   /// Moves the camera one step towards `to`. Called while the game moves the camera, and not the player. A later drag
   /// continues from the new position.
-  void Lead(Vector2 to, float smoothTime);
+  void StepTowards(Vector2 to, float smoothTime);
 
   Ref<VirtualCamera> cam;
   Ref<BoxCollider> AreaBox;
@@ -35,8 +35,8 @@ class DragVCamera2D : public Component {
     double since;
     bool isPalm = false;  // the finger was resting when another finger was pressed
   };
-  void Hear(const RawPointer& raw, bool metCanvas);
-  static bool Rests(const Finger& finger);
+  void OnRawPointer(const RawPointer& raw, bool metCanvas);
+  static bool IsRestingFinger(const Finger& finger);
   void Follow(Finger& finger, Vector2 to);
   void Zoom();
   void Pan();
@@ -47,8 +47,8 @@ class DragVCamera2D : public Component {
   Rect rect;
   std::vector<Finger> _fingers;
   // Movements of the fingers since the last frame, in pixels.
-  Vector2 _way;       // movement of the centre between the fingers
-  float _spread = 0;  // how much the distance between two fingers has grown
+  Vector2 _dragDelta;      // movement of the centre between the fingers
+  float _spreadDelta = 0;  // how much the distance between two fingers has grown
   Vector3 velocity;
   Vector3 TargetPos;
 };

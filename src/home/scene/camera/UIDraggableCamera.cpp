@@ -13,18 +13,18 @@
 
 namespace {
 
-constexpr float GlidesASecond = 45;  // scales the momentum, so that a fling continues at the speed of the finger
+constexpr float MomentumScale = 45;  // scales the momentum, so that a fling continues at the speed of the finger
 
 }  // namespace
 
 void UIDraggableCamera::OnWake() {
   mCam = Object()->Get<Camera>();
-  mRoot = Object()->GetAbove<SceneRoot>();
+  mRoot = Object()->FindUpwards<SceneRoot>();
   if (Ref<TouchCamera> touch = Object()->Get<TouchCamera>()) touch->Pinched.Add({this, &UIDraggableCamera::OnPinch});
   // Set the depth here and not in OnFirstFrame(): the home scene already uses the camera's depth before the first
   // frame, to calculate where the camera must go.
-  const Vector3 position = Place()->Position();
-  Place()->SetPosition({position.x, position.y, CameraZ});
+  const Vector3 position = GetTransform()->Position();
+  GetTransform()->SetPosition({position.x, position.y, CameraZ});
 }
 
 void UIDraggableCamera::OnFirstFrame() {
@@ -35,7 +35,7 @@ void UIDraggableCamera::OnFirstFrame() {
 }
 
 void UIDraggableCamera::SetBounds() {
-  if (IsTesselGameCustom) rootForBounds = RegionManager::Instance()->Place();
+  if (IsTesselGameCustom) rootForBounds = RegionManager::Instance()->GetTransform();
 }
 
 void UIDraggableCamera::Press(bool isPressed) {
@@ -70,10 +70,10 @@ void UIDraggableCamera::Follow(Vector2 offset) {
 
 void UIDraggableCamera::OnFrame() {
   const bool held = TouchCamera::TouchCount() > 0, glides = mMomentum.Length() > 0.01f;
-  const Vector2 step = Dampen(mMomentum, Strength, Clock::RealDelta());
+  const Vector2 step = MoveWithDamping(mMomentum, Strength, Clock::RealDelta());
   if (held) return StopSpring();
   if (!glides) return;
-  MoveBy(step * GlidesASecond);
+  MoveBy(step * MomentumScale);
   // A fast fling must not show the area outside the home before the spring pulls the view back.
   ConstrainToBounds(true, Overrun);
   if (!ConstrainToBounds(dragEffect == DragEffect::None)) StopSpring();
@@ -115,24 +115,26 @@ float UIDraggableCamera::PinchScaleFactor() const { return IsPinchFactorTesting 
 bool UIDraggableCamera::ConstrainToBounds(bool immediate, float margin) {
   const Vector3 offset = CalculateConstrainOffset(margin);
   if (offset == Vector3()) return false;
-  const Vector3 inside = Place()->Position() - offset;
+  const Vector3 inside = GetTransform()->Position() - offset;
   if (immediate)
-    Place()->SetPosition(inside);
+    GetTransform()->SetPosition(inside);
   else
     SpringMover::Begin(Object(), inside, SPStreagth);
   return true;
 }
 
-Vector3 UIDraggableCamera::CalculateConstrainOffset(float margin) { return OffsetAt(Place()->Position(), margin); }
+Vector3 UIDraggableCamera::CalculateConstrainOffset(float margin) {
+  return OffsetIntoBounds(GetTransform()->Position(), margin);
+}
 
-Vector3 UIDraggableCamera::InsideBounds(Vector3 position) { return position - OffsetAt(position, 0); }
+Vector3 UIDraggableCamera::ClampToBounds(Vector3 position) { return position - OffsetIntoBounds(position, 0); }
 
-Vector3 UIDraggableCamera::OffsetAt(Vector3 position, float margin) {
+Vector3 UIDraggableCamera::OffsetIntoBounds(Vector3 position, float margin) {
   if (!rootForBounds || rootForBounds->Object()->ChildCount() == 0) return {};
   const Bounds home = IsTesselGameCustom ? RegionManager::Instance()->CalculateAbsoluteBounds()
                                          : BoundsOfPictures(*rootForBounds->Object());
   const Rect pixels = mCam->PixelArea();
-  const Vector3 shift = position - Place()->Position();
+  const Vector3 shift = position - GetTransform()->Position();
   const Vector3 low = mCam->ScreenToWorld({pixels.x + margin, pixels.y + margin}) + shift;
   const Vector3 high = mCam->ScreenToWorld({pixels.Right() - margin, pixels.Top() - margin}) + shift;
   return CoverOffset({home.centre.x - home.size.x / 2, home.centre.y - home.size.y / 2, home.size.x, home.size.y},
@@ -140,7 +142,7 @@ Vector3 UIDraggableCamera::OffsetAt(Vector3 position, float margin) {
 }
 
 void UIDraggableCamera::MoveBy(Vector2 offset) {
-  Place()->SetLocalPosition(Place()->LocalPosition() + Vector3(offset));
+  GetTransform()->SetLocalPosition(GetTransform()->LocalPosition() + Vector3(offset));
 }
 
 void UIDraggableCamera::StopSpring() {
@@ -158,7 +160,7 @@ void UIDraggableCamera::DrawGui() {
   constexpr float Least = 1, Most = 1.5f;
   const Rect screen = Display::Area(), slider{screen.width / 2 - 250, screen.height - 60, 500, 40};
   const Vector2 pointer{Pointers::Position().x, screen.height - Pointers::Position().y};
-  if (Pointers::Held() && slider.Contains(pointer))
+  if (Pointers::IsPressed() && slider.Contains(pointer))
     pinchScaleFactor = Lerp(Least, Most, (pointer.x - slider.x) / slider.width);
   gui::Label({slider.x, slider.y - 40, slider.width, 40}, fmt::format("{:.2f}", pinchScaleFactor));
   gui::Label(slider, "[", {.alignment = {0, 0.5f}});

@@ -26,7 +26,7 @@ class UIDraggableCamera : public Component {
   /// Returns how far the view is outside the home.
   Vector3 CalculateConstrainOffset(float margin = 0);
   /// Returns the nearest camera position at which the whole view is inside the home.
-  Vector3 InsideBounds(Vector3 position);
+  Vector3 ClampToBounds(Vector3 position);
 
   PROPERTY float PinchScaleFactor() const;
   PROPERTY Vector2 currentMomentum() const { return mMomentum; }
@@ -57,7 +57,7 @@ class UIDraggableCamera : public Component {
   void DrawGui() override;
 
  private:
-  Vector3 OffsetAt(Vector3 position, float margin);
+  Vector3 OffsetIntoBounds(Vector3 position, float margin);
   void MoveBy(Vector2 offset);
   void Follow(Vector2 offset);
   void StopSpring();

@@ -23,10 +23,10 @@ void AlphaMask::SetUpMask() {
 
 void AlphaMask::FollowMask() {
   static const ParamKey toMask = Params::Of("_WorldToMask");
-  _material->SetMatrix(toMask, (MaskPlace ? MaskPlace : Place())->ToLocal());
+  _material->SetMatrix(toMask, (MaskPlace ? MaskPlace : GetTransform())->ToLocal());
 }
 
 void AlphaMask::ApplyToChildren() {
-  for (const Ref<SpriteDrawing>& drawing : Object()->AllBelow<SpriteDrawing>(In::WholeTree))
+  for (const Ref<SpriteDrawing>& drawing : Object()->FindAllInTree<SpriteDrawing>(In::WholeTree))
     drawing->SetSharedMaterial(_material);
 }

@@ -7,4 +7,4 @@ void AudioInFx::Restart() {
   TimerUtility::Instance()->AddDelay(fmt::format("AudioFxDalay_{}", Id()), Delay, {this, &AudioInFx::Post}, Object());
 }
 
-void AudioInFx::Post() { WwiseAudioManager::Instance()->SendAudioEvent(AudioEvent, Place()->Position()); }
+void AudioInFx::Post() { WwiseAudioManager::Instance()->SendAudioEvent(AudioEvent, GetTransform()->Position()); }

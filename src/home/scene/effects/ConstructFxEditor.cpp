@@ -26,8 +26,8 @@ Shared<ConstructFxSet> ConstructFxEditor::GetConstruntFxSet(const std::string& n
 void ConstructFxEditor::ShowFx(const std::string& name, Callback<void()> OnFxComplete) {
   Shared<ConstructFxSet> set = GetConstruntFxSet(name);
   if (!set) return;
-  if (TakeDroneOrder() && !FxManager::RefusesConstructEffects())
-    ShowBehindDrone(set, std::move(OnFxComplete));
+  if (ConsumeDroneDelivery() && !FxManager::RefusesConstructEffects())
+    ShowFxAfterDrone(set, std::move(OnFxComplete));
   else
     set->ShowConstructFx(std::move(OnFxComplete));
 }
@@ -36,7 +36,7 @@ void ConstructFxEditor::DebugShowFacilityFx(Ref<FacilityBase> fac) { ShowFx(_fac
 
 // ---- The drone that delivers decorations.
 
-bool ConstructFxEditor::TakeDroneOrder() {
+bool ConstructFxEditor::ConsumeDroneDelivery() {
   Ref<RepairManager> repairs = RepairManager::Instance();
   if (repairs->CurrentRepairName.empty()) return false;
   const std::string repair = std::exchange(repairs->CurrentRepairName, "");
@@ -47,12 +47,12 @@ bool ConstructFxEditor::TakeDroneOrder() {
   return (chosen == rows->end() ? rows->front() : *chosen)->RepairPackage3D;
 }
 
-void ConstructFxEditor::ShowBehindDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete) {
+void ConstructFxEditor::ShowFxAfterDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete) {
   Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(DronePath);
   Ref<Camera> camera = ConstructManager::Instance()->GameCamera();
-  if (!prefab || !camera || !prefab->GetBelow<DroneController>()) return onFxComplete();
+  if (!prefab || !camera || !prefab->FindInTree<DroneController>()) return onFxComplete();
   std::erase(_drones, nullptr);
-  Ref<DroneController> drone = _drones.emplace_back(prefab->Copy(camera->Object())->GetBelow<DroneController>());
+  Ref<DroneController> drone = _drones.emplace_back(prefab->Copy(camera->Object())->FindInTree<DroneController>());
   set->SetFacilityVisibility(false);
   drone->ShowAction("fly", [set, onFxComplete] {
     set->SetFacilityVisibility(true);

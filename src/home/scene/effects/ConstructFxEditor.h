@@ -30,8 +30,8 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
  private:
   /// Returns true if the drone delivers the style that the player has just confirmed. Also clears that choice, so a
   /// second call returns false.
-  static bool TakeDroneOrder();
-  void ShowBehindDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete);
+  static bool ConsumeDroneDelivery();
+  void ShowFxAfterDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete);
 
   Table<std::string, Shared<ConstructFxSet>> _nameToFx;
   Table<std::string, std::string> _facToFx;  // for each facility id: the first set that contains it

@@ -28,7 +28,7 @@ class FxObject : public Component {
   /// Puts the effect into the object's place in the tree: same parent, index, scale and rotation.
   void TakePlaceOf(Ref<SceneObject> object);
   /// Makes the object a child of the holder, with an identity transform.
-  static void Hang(Ref<SceneObject> object, Ref<SceneObject> holder);
+  static void AttachAtOrigin(Ref<SceneObject> object, Ref<SceneObject> holder);
   void ResetAlphaMasks();
   /// Counts how often the pool has handed out this object. Store the count together with a reference to the effect: if
   /// it has changed, the pool has reused the object for another effect.

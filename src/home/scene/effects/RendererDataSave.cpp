@@ -2,7 +2,7 @@
 
 void RendererDataSave::CollectData() {
   DataArray.clear();
-  for (const Ref<Drawing>& drawing : Object()->AllBelow<Drawing>()) {
+  for (const Ref<Drawing>& drawing : Object()->FindAllInTree<Drawing>()) {
     RendererData& data = DataArray.emplace_back();
     data.CompRenderer = drawing;
     for (int slot = 0; slot < drawing->SlotCount(); ++slot) {
@@ -25,7 +25,7 @@ void RendererDataSave::Load(bool intoCopies) {
         Log::Error(drawing, "No shader is recorded for its material {}", slot);
         continue;
       }
-      Asset<Material> material = intoCopies ? drawing->OwnMaterial(slot) : drawing->SharedMaterial(slot);
+      Asset<Material> material = intoCopies ? drawing->EnsureOwnMaterial(slot) : drawing->SharedMaterial(slot);
       material->SetShader(Shaders::Find(shaders[slot]));
       material->SetQueue(queues[slot]);
     }

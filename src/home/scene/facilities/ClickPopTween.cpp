@@ -20,7 +20,7 @@ void ClickPopTween::DoTween(Ref<FacilityBase> facility) {
   _currentFacility = facility;
   facility->LoadTransformData();
   facility->SaveTransformData();
-  Ref<Transform> pivot = _tweenScaleGo->Place();
+  Ref<Transform> pivot = _tweenScaleGo->GetTransform();
   pivot->SetLocalScale({1, 1, 1});
   pivot->SetLocalRotation({});
   pivot->SetPosition(facility->FindClickPopPos());
@@ -32,7 +32,7 @@ void ClickPopTween::RePop() {
   _tweenScaleGo->Each<TweenPlayer>([this](TweenPlayer& player) {
     if (player.Property == TweenedProperty::Position) {
       const Vector3 travel = player.To - player.From;
-      player.From = player.Place()->LocalPosition();
+      player.From = player.GetTransform()->LocalPosition();
       player.To = player.From + travel;
     }
     player.Rewind();

@@ -44,7 +44,7 @@ Ref<SkeletonSprite> NewSkeleton(const Asset<SceneObject>& prefab) {
 
 std::vector<Ref<Texture>> AtlasesOf(Ref<SceneObject> house) {
   OrderedSet<Ref<Texture>> atlases;
-  for (Ref<SpriteDrawing> drawing : house->AllBelow<SpriteDrawing>(In::WholeTree))
+  for (Ref<SpriteDrawing> drawing : house->FindAllInTree<SpriteDrawing>(In::WholeTree))
     if (const Asset<Sprite>& sprite = drawing->Picture()) atlases.Add(sprite->Picture().Get());
   return atlases.Items();
 }
@@ -141,7 +141,7 @@ std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpin
 
 // ---- Texture memory while the home isn't shown.
 
-void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
+void ConstructSpriteManager::ReleaseAtlasTextures(Ref<SceneObject> house) {
   _atlases.AddAll(AtlasesOf(house));  // adds the atlases that were loaded with prefabs
   for (Ref<Texture> atlas : std::exchange(_atlases, {}))
     if (atlas) {
@@ -156,7 +156,7 @@ void ConstructSpriteManager::LoadShownTextures(Ref<SceneObject> house) {
 }
 
 Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
-  const int wish = ++_wishes;
+  const int wish = ++_loadRequestCount;
   co_await SpareTime();
   if (!house) co_return;
   OrderedSet<Ref<Texture>> wanted;
@@ -167,7 +167,7 @@ Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprit
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsUnloaded() || wanted.Has(texture)) continue;
     co_await SpareTime();
-    if (!house || wish != _wishes)
+    if (!house || wish != _loadRequestCount)
       break;  // a newer LoadTexturesAndFreeOthers() call has started, and frees the unused textures itself
     if (texture) texture->Unload();
   }

@@ -43,7 +43,7 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
 
   // ---- Texture memory. The home's objects stay loaded during a level, but their textures are freed. The textures take
   // a third of all memory, and can be loaded again quickly.
-  void PutAtlasesAway(Ref<SceneObject> house);
+  void ReleaseAtlasTextures(Ref<SceneObject> house);
   /// Loads the textures of the sprites that the home's objects have now. Textures of other styles are loaded when they
   /// are needed.
   static void LoadShownTextures(Ref<SceneObject> house);
@@ -59,5 +59,5 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
  private:
   Table<std::string, Table<std::string, Asset<Sprite>>> _spriteCache;
   OrderedSet<Ref<Texture>> _atlases;
-  int _wishes = 0;  // number of LoadTexturesAndFreeOthers() calls
+  int _loadRequestCount = 0;  // number of LoadTexturesAndFreeOthers() calls
 };

@@ -23,7 +23,7 @@ std::string StyleOf(const std::string& fxName) {
 }
 
 void TakeMasksOff(Ref<SceneObject> facility) {
-  for (const Ref<SpriteDrawing>& drawing : facility->AllBelow<SpriteDrawing>(In::WholeTree)) {
+  for (const Ref<SpriteDrawing>& drawing : facility->FindAllInTree<SpriteDrawing>(In::WholeTree)) {
     Asset<Material> material = drawing->SharedMaterial();
     if (!material || !material->ShaderOf() || material->ShaderOf()->Name() != AlphaMask::ShaderName) continue;
     drawing->SetSharedMaterial(
@@ -109,7 +109,7 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
 
   Ref<FxObjectSub> sub = fx.As<FxObjectSub>();
   if (movesIn) {
-    if (sub) sub->SetTransformPos(Place(), at, request.durationOffset);
+    if (sub) sub->SetTransformPos(GetTransform(), at, request.durationOffset);
   } else if (sub && request.isShowFade) {
     DoFadeAlpha(0, FacilityHelper::AtOnce);
   } else if (request.fxName.find("_common") != std::string::npos) {
@@ -122,10 +122,11 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
 }
 
 void FacilityBase::HangInEffect(FxObject& fx, Ref<SceneObject> holder) {
-  for (const Ref<FacilityBase>& sample : holder->AllBelow<FacilityBase>(In::WholeTree)) sample->Object()->Destroy();
+  for (const Ref<FacilityBase>& sample : holder->FindAllInTree<FacilityBase>(In::WholeTree))
+    sample->Object()->Destroy();
   SaveTransformData();
   fx.TakePlaceOf(Object());
-  FxObject::Hang(Object(), holder);
+  FxObject::AttachAtOrigin(Object(), holder);
   Object()->SetName("FacilityModule");
 
   isInConstructFx = true;
@@ -143,7 +144,7 @@ void FacilityBase::StepConstructFx() {
     colorAddIntensity = currentAnimationData->ColorAdd;
     drawObjAlpha = currentAnimationData->Alpha;
   }
-  if (manualDespawnConstructFx && IsFarOffScreen(manualDespawnConstructFx->Place()->Position()))
+  if (manualDespawnConstructFx && IsFarOffScreen(manualDespawnConstructFx->GetTransform()->Position()))
     RemoveManualConstructFx();
 }
 
@@ -172,7 +173,7 @@ void FacilityBase::EndConstructFx() {
     OnConstructFxEnd();
     if (fx) FxManager::Instance()->QuickDisposeFx(fx);
   }
-  FxObjectSub::EndMoveOf(Place());
+  FxObjectSub::EndMoveOf(GetTransform());
   if (const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt)) {
     TimerUtility::Instance()->Cancel(ConstructFxTimer());
     SetAlphaNow(alphaFxSave);

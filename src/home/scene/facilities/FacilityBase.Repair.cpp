@@ -70,7 +70,7 @@ void FacilityBase::TriggerRepairSelect(const std::string& screenplayName) {
 void FacilityBase::TriggerRepairSelect(const std::string& screenplayName,
                                        const std::vector<Ref<FacilityBase>>& extraFacilityList,
                                        Callback<void(bool)> onRepairComplete) {
-  if (!IsRepairable()) return Warn("warning_facility_cant_change");
+  if (!IsRepairable()) return ShowWarning("warning_facility_cant_change");
   RemoveManualConstructFx();
   OrderedSet<Ref<FacilityBase>> offered;
   OrderedSet<std::string> repairIdUsed;
@@ -90,9 +90,9 @@ void FacilityBase::TriggerRepairSelect(const std::string& screenplayName,
   RepairManager::Instance()->ShowRepair(offered.Items(), RepairID(), screenplayName, std::move(onRepairComplete));
 }
 
-void FacilityBase::Warn(const std::string& textId) {
+void FacilityBase::ShowWarning(const std::string& textId) {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
+  home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::PressPosition(Object())));
 }
 
 // ---- Blinking while the player chooses a style.

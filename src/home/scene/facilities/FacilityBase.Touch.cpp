@@ -102,18 +102,19 @@ void FacilityBase::OnPress(bool isPressed) {
 void FacilityBase::ShowArrow() {
   Ref<ConstructManager> home = ConstructManager::Instance();
   const std::optional<FingerTouch> touch = TouchCamera::TouchOn(Object());
-  if (touch && touch->IsStationary()) return;  // a finger or palm that only holds the phone never causes a long press
-  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
+  if (touch && touch->IsExcludedFromPinch())
+    return;  // a finger or palm that only holds the phone never causes a long press
+  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::PressPosition(Object())));
 }
 
 void FacilityBase::OnLongPress() {
   HideArrow();
   if (!IsInUnlockedRegion())
-    Warn("warning_region_locked");
+    ShowWarning("warning_region_locked");
   else if (OffersStyles())
     TriggerRepairSelect("");
   else
-    Warn("warning_facility_cant_change");
+    ShowWarning("warning_facility_cant_change");
 }
 
 void FacilityBase::OnDrag(Vector2 delta) {
@@ -163,9 +164,10 @@ Vector3 FacilityBase::FindClickPopPos() const {
   return CenterWorldPos() + Vector3(foot + hitCollider->Offset());
 }
 
-void FacilityBase::SaveTransformData() { mTransDataSaver.SaveTransformData(Place()); }
+void FacilityBase::SaveTransformData() { mTransDataSaver.SaveTransformData(GetTransform()); }
 
 void FacilityBase::LoadTransformData() {
-  mTransDataSaver.LoadTransformData(Place());
-  FxObjectSub::EndMoveOf(Place());  // ends a slide, so that SaveTransformData() never stores a position within it
+  mTransDataSaver.LoadTransformData(GetTransform());
+  FxObjectSub::EndMoveOf(
+      GetTransform());  // ends a slide, so that SaveTransformData() never stores a position within it
 }

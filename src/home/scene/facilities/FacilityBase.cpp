@@ -45,7 +45,8 @@ void End(Ref<SceneObject> emitter) {
 }
 
 /// Switches on the lamps that belong to the facility's current style, and switches off the lamps of its other styles.
-void ShineIn(const std::string& look, const std::string& facility, const std::vector<Ref<NightBrightField>>& fields) {
+void UpdateLampsForStyle(const std::string& look, const std::string& facility,
+                         const std::vector<Ref<NightBrightField>>& fields) {
   for (const Ref<NightBrightField>& field : fields)
     if (field && !field->Look.empty()) field->RefreshCurrentState(facility, field->Look == look);
 }
@@ -66,7 +67,7 @@ std::string FacilityBase::FacilityFullGUID() const {
 
 std::string FacilityBase::ToString() const { return "[Facility: " + FacilityFullGUID() + "]"; }
 
-Vector3 FacilityBase::CenterWorldPos() const { return Place()->Position(); }
+Vector3 FacilityBase::CenterWorldPos() const { return GetTransform()->Position(); }
 
 Vector3 FacilityBase::GetLookAtWorldPos() const { return CenterWorldPos(); }
 
@@ -102,7 +103,7 @@ void FacilityBase::CopyFrom(const FacilityRemodelData& remodelData) {
   colorMode = remodelData.ColorMode();
 
   if (!remodelData.HitCollider().empty()) {
-    Ref<PolygonCollider> tapArea = Object()->Ensure<PolygonCollider>();
+    Ref<PolygonCollider> tapArea = Object()->GetOrAdd<PolygonCollider>();
     remodelData.HitCollider().front().CopyTo(tapArea);
     tapArea->SetEnabled(isVisible);
   }
@@ -128,13 +129,13 @@ void FacilityBase::Init() {
     currentSelect = gameplayData->SpriteSelect;
   }
   gameplayData->IsVisible = isVisible;
-  RefreshLook();
+  ApplyColorToNewDrawings();
   enableCount = 0;
   SetEnabled(false);
   inited = true;
 }
 
-void FacilityBase::TakeStyleOfRecord() {
+void FacilityBase::ApplyStyleFromRecord() {
   Ref<RepairData> record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
   const std::string chosen = isVisible && record ? record->ShownSelect() : currentSelect;
   if (chosen == currentSelect) return;
@@ -193,7 +194,7 @@ void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
   }
   UpdateNavMeshVisible(isVisible);
   RefreshSound();
-  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
+  UpdateLampsForStyle(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
 }
 
 void FacilityBase::ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown) {
@@ -234,7 +235,7 @@ void FacilityBase::SetDrawIndex(const std::string& selected) {
 void FacilityBase::StoreStyle(const std::string& selected) {
   gameplayData->SpriteSelect = currentSelect = selected;
   gameplayData->IsInitedFromData = true;
-  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
+  UpdateLampsForStyle(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
 }
 
 std::string FacilityBase::FirstRepairedStyle() const {
@@ -293,7 +294,7 @@ void FacilityBase::RefreshColor(bool isIncludeChildren) {
   RefreshColorImpl(isIncludeChildren);
 }
 
-void FacilityBase::RefreshLook() {
+void FacilityBase::ApplyColorToNewDrawings() {
   currentColor = ColorFinal();
   RefreshColorImpl(true);
 }

@@ -70,7 +70,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void Init();
   /// Called at each load of the home. If the facility is repaired, shows the style that the player has chosen or won
   /// since the last load.
-  void TakeStyleOfRecord();
+  void ApplyStyleFromRecord();
   /// Starts the sounds and effects that play while the home is shown, unless they are already playing.
   virtual void InitWhenEnterConstruct();
   virtual void DoBeforeDestroy() {}
@@ -174,10 +174,10 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void SetVisibleImpl(bool, bool) {}
   virtual void DoClickPopImpl();
   virtual void PreviewConstructFx();
-  void Warn(const std::string& textId);
+  void ShowWarning(const std::string& textId);
   void StoreStyle(const std::string& selected);
   /// Applies the current colour to new drawings, which would otherwise be white.
-  void RefreshLook();
+  void ApplyColorToNewDrawings();
   static void ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown);
   void FadeRenderers(const std::vector<Ref<SpriteDrawing>>& renderers, float alpha, float duration) const;
 

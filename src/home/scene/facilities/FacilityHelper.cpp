@@ -22,7 +22,7 @@ void FacilityHelper::FadeAlpha(Ref<Drawing> drawing, float alpha, float duration
   const std::string name = fmt::format("FacilityFade{}", drawing->Id());
   tweens::StopNamed(name);
   if (drawing->SharedMaterial()->MainColour().a == alpha) return;
-  Asset<Material> own = drawing->OwnMaterial();
+  Asset<Material> own = drawing->EnsureOwnMaterial();
   auto set = [own](float value) {
     Colour colour = own->MainColour();
     colour.a = value;

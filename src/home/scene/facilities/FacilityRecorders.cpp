@@ -12,7 +12,7 @@ void ConstructFacilitySpineRecorder::Record() {
   Ref<SkeletonSprite> skeleton = Object()->Get<SkeletonSprite>();
   if (!skeleton || !skeleton->Data()) return;
   skeletonName = skeleton->Data()->Name();
-  skinName = skeleton->FirstSkin();
+  skinName = skeleton->InitialSkin();
   animationName = skeleton->AnimationName();
   loop = skeleton->Loops();
 }

@@ -29,7 +29,7 @@ void SpriteRendererData::CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSpr
   }
   renderer->SetSortingOrder(SortingOrder());
   renderer->SetFlipX(FlipX());
-  TransformList()[i].CopyTo(renderer->Place());
+  TransformList()[i].CopyTo(renderer->GetTransform());
 }
 
 void SpriteRendererData::CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const {
@@ -60,6 +60,6 @@ void BrightFieldRemodelData::CopyTo(Ref<NightBrightField> field,
     else
       Log::Error(field, "There is no facility record {}", id);
   }
-  TransformData().CopyTo(field->Place());
+  TransformData().CopyTo(field->GetTransform());
   field->Look = Look();
 }

@@ -55,5 +55,5 @@ bool ModelShadowControl::HasShadow(int index) const {
 void ShadowPositionAdjust::OnFrame() {
   if (!TransTargetFoot) return;
   const Vector3 foot = TransTargetFoot->Position();
-  Place()->SetPosition({foot.x, foot.y, RegionManager::CaculateZ(foot) + 0.3f});
+  GetTransform()->SetPosition({foot.x, foot.y, RegionManager::CaculateZ(foot) + 0.3f});
 }

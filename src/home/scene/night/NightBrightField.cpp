@@ -26,9 +26,9 @@ void NightBrightField::RefreshCurrentState(const Config& cfg) {
   if (!light) return;
   light->SetEnabled(cfg.Visible);
   if (!cfg.Visible) return;
-  Vector3 angles = Place()->LocalAngles();
-  Place()->SetLocalAngles({angles.x, angles.y, cfg.Rotation});
-  Place()->SetLocalScale({cfg.Size.x, cfg.Size.y, 1});
+  Vector3 angles = GetTransform()->LocalAngles();
+  GetTransform()->SetLocalAngles({angles.x, angles.y, cfg.Rotation});
+  GetTransform()->SetLocalScale({cfg.Size.x, cfg.Size.y, 1});
   light->SetTint(cfg.TintColor);
 }
 

@@ -43,7 +43,7 @@ void NightControl::ClearAllLampStatic() {
 }
 
 void NightControl::SetEventNight(ENightDepth depth) {
-  if (std::exchange(keptDepth, depth) != depth && instance) instance->ShowWhatHolds(KeptFadeSeconds);
+  if (std::exchange(eventNightDepth, depth) != depth && instance) instance->ShowCurrentNight(KeptFadeSeconds);
 }
 
 void NightControl::OnWake() { instance = this; }
@@ -51,8 +51,8 @@ void NightControl::OnWake() { instance = this; }
 void NightControl::OnFirstFrame() {
   MarlowEventManager::Listen(this, &NightControl::OnNightOpenEvent);
   MarlowEventManager::Listen(this, &NightControl::OnNightCloseOpen);
-  _asked = {initialDepth, initialFactor};
-  if (initialDepth != ENightDepth::None || keptDepth != ENightDepth::None) ShowWhatHolds(0);
+  _storyNight = {initialDepth, initialFactor};
+  if (initialDepth != ENightDepth::None || eventNightDepth != ENightDepth::None) ShowCurrentNight(0);
   for (auto [field, lamps] : BrightFields)
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
@@ -82,23 +82,23 @@ void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
   // The new night normally fades in from the current brightness, because an old night may still be fading out, or a
   // live event may have its own night. But if the story's previous night is still on, the new night starts from
   // daylight.
-  const bool fromLightOfNow = keptDepth != ENightDepth::None || _asked.depth == ENightDepth::None;
-  _asked = {depth, factor};
-  _hasDayBroken = false;
-  Show(_asked, duration, fromLightOfNow);
+  const bool fromLightOfNow = eventNightDepth != ENightDepth::None || _storyNight.depth == ENightDepth::None;
+  _storyNight = {depth, factor};
+  _hidesEventNight = false;
+  Show(_storyNight, duration, fromLightOfNow);
 }
 
 void NightControl::CloseNight(float duration) {
-  _asked = {};
-  ShowWhatHolds(duration);
+  _storyNight = {};
+  ShowCurrentNight(duration);
 }
 
-NightControl::Night NightControl::NightOfNow() const {
-  return keptDepth != ENightDepth::None && !_hasDayBroken ? Night{keptDepth, 1} : _asked;
+NightControl::Night NightControl::CurrentNight() const {
+  return eventNightDepth != ENightDepth::None && !_hidesEventNight ? Night{eventNightDepth, 1} : _storyNight;
 }
 
-void NightControl::ShowWhatHolds(float duration) {
-  const Night night = NightOfNow();
+void NightControl::ShowCurrentNight(float duration) {
+  const Night night = CurrentNight();
   if (night.depth == ENightDepth::None) return ShowDay(duration);
   Show(night, duration, true);
 }
@@ -154,7 +154,7 @@ void NightControl::SetNightDepth(ENightDepth depth) {
 
 void NightControl::ApplyFactor(float factor) {
   static const ParamKey DstColorMid = Params::Of("_DstColorMid"), DstColorTop = Params::Of("_DstColorTop");
-  Asset<Material> material = Composition();
+  Asset<Material> material = CompositionMaterial();
   std::optional<NightDepthConfig> config = getNightDepthConfig(nightDepth);
   if (!material || !config) return;
   config->ColorMid.a *= factor;
@@ -170,7 +170,7 @@ std::optional<NightControl::NightDepthConfig> NightControl::getNightDepthConfig(
   return found == _nightDepthConfigs.end() ? std::nullopt : std::optional(*found);
 }
 
-Asset<Material> NightControl::Composition() {
+Asset<Material> NightControl::CompositionMaterial() {
   if (!_colorComputeMatInst && _colorComputeMat) _colorComputeMatInst = _colorComputeMat->Copy();
   return _colorComputeMatInst;
 }
@@ -186,16 +186,19 @@ void NightControl::SetupRT() {
   SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
   SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
   SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
-  if (!ShadersReadScreen() && !_mainRT) _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
+  if (!SupportsFramebufferFetch() && !_mainRT)
+    _mainRT = RenderTarget::Acquire(PixelWidth(), PixelHeight(), DepthBuffer_0);
   ApplyFactor(_factor);  // sets the colours again: the material may be new
 }
 
 void NightControl::SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits) {
   camera->SetEnabled(true);
   camera->SetHalfHeight(Cam()->HalfHeight());
-  camera->SetTarget(_viewTargets.emplace_back(RenderTarget::Take(LampRTPixelWidth(), LampRTPixelHeight(), depthBits)));
+  camera->SetTarget(
+      _viewTargets.emplace_back(RenderTarget::Acquire(LampRTPixelWidth(), LampRTPixelHeight(), depthBits)));
   isRTSetup = true;
-  if (Asset<Material> material = Composition()) material->SetTexture(Params::Of(texture), camera->Target()->Picture());
+  if (Asset<Material> material = CompositionMaterial())
+    material->SetTexture(Params::Of(texture), camera->Target()->Picture());
 }
 
 void NightControl::UninstallRT() {
@@ -216,11 +219,11 @@ void NightControl::BeforeRender(Ref<Camera>) { SetupRT(); }
 /// Drawing to a separate texture would need twice the memory, because the texture would need its own depth buffer.
 void NightControl::AfterRender(Ref<Camera>) {
   if (!isRTSetup) return;
-  if (_mainRT) _mainRT->CopyScreen();
+  if (_mainRT) _mainRT->CopyFromScreen();
   // Without _mainRT the shader reads the screen, and it doesn't matter which source is passed.
   DoBlit(_mainRT ? _mainRT : _viewTargets.front(), nullptr);
 }
 
 void NightControl::DoBlit(Asset<RenderTarget> src, Asset<RenderTarget> dest) {
-  RenderTarget::Copy(std::move(src), std::move(dest), Composition());
+  RenderTarget::Copy(std::move(src), std::move(dest), CompositionMaterial());
 }

@@ -11,7 +11,7 @@ void MemoryManager::OnLowMemory() {
   if (_lastTime && now - *_lastTime < _interval) return;
   _lastTime = now;
   GameAssetManager::Instance()->ClearForLowMemory();
-  ShapedLines::Forget();
+  ShapedLines::ClearCache();
 }
 
 bool MemoryManager::IsMemoryEnoughForRegion() const {

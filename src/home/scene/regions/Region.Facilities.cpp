@@ -9,7 +9,7 @@ using DataCenter = RegionRemodelData::DataCenter;
 
 // ---- Building from data.
 
-bool Region::IsRemodelled() const {
+bool Region::UsesRemodelData() const {
   Ref<MarkForRegionRemodel> mark = Object()->Get<MarkForRegionRemodel>();
   return mark && mark->IsEnabled && mark->Done;
 }
@@ -30,7 +30,7 @@ void Region::InitFacilitiesFromBase(const RegionRemodelData& remodelData) {
   if (!prefab) return Log::Error("The region {} lacks its facilities {}", RegionName, name);
   Ref<SceneObject> copy = prefab->Copy(Object());
   copy->SetName(prefab->Name());
-  for (const Ref<FacilityBase>& facility : copy->AllBelow<FacilityBase>(In::WholeTree)) {
+  for (const Ref<FacilityBase>& facility : copy->FindAllInTree<FacilityBase>(In::WholeTree)) {
     facility->SetParentRegion(this);
     AddFacility(facility);
   }
@@ -43,7 +43,7 @@ void Region::InitBrightFields(const RegionRemodelData& remodelData) {
     const int at = static_cast<int>(fields.size());
     Ref<SceneObject> object =
         at < folder->ChildCount() ? folder->Child(at) : RegionRemodelData::LoadBrightFieldTemplate()->Copy(folder);
-    fields.push_back(object->Ensure<NightBrightField>());
+    fields.push_back(object->GetOrAdd<NightBrightField>());
     record.CopyTo(fields.back(), remodelData.RemodelDatas());
   }
   while (folder->ChildCount() > std::ssize(fields)) folder->Child(folder->ChildCount() - 1)->DestroyNow();
@@ -54,7 +54,7 @@ void Region::InitBrightFields(const RegionRemodelData& remodelData) {
 void Region::InitNavMeshObjects() {
   Ref<SceneObject> folder = Folder("NavMeshes");
   std::vector<Ref<SceneObject>> blockers;
-  for (const Ref<NavBlocker>& blocker : folder->AllBelow<NavBlocker>(In::WholeTree))
+  for (const Ref<NavBlocker>& blocker : folder->FindAllInTree<NavBlocker>(In::WholeTree))
     blockers.push_back(blocker->Object());
   folder->SetActive(true);
   DataCenter::SetNavMeshList(RegionName, std::move(blockers));
@@ -83,10 +83,11 @@ Ref<FacilityBase> Region::FindFacility(const std::string& facilityGUID) {
 }
 
 Ref<FacilityBase> Region::FindFacility(const std::string& facilityGUID, Asset<RegionRemodelData> remodelData) {
-  return remodelData ? FindOrRemodel(facilityGUID, *remodelData, 0) : FindFacilityByGUID(facilityGUID);
+  return remodelData ? FindOrCreateFacility(facilityGUID, *remodelData, 0) : FindFacilityByGUID(facilityGUID);
 }
 
-Ref<FacilityBase> Region::FindOrRemodel(const std::string& facilityGUID, RegionRemodelData& remodelData, size_t depth) {
+Ref<FacilityBase> Region::FindOrCreateFacility(const std::string& facilityGUID, RegionRemodelData& remodelData,
+                                               size_t depth) {
   if (Ref<FacilityBase> known = FindFacilityByGUID(facilityGUID)) return known;
   Shared<FacilityRemodelData> record = remodelData.FindRecord(facilityGUID);
   const int at = remodelData.FindNode(facilityGUID);
@@ -98,14 +99,14 @@ Ref<FacilityBase> Region::FindOrRemodel(const std::string& facilityGUID, RegionR
 
   const TransformTreeNode& node = remodelData.TransformNodes()[at];
   Ref<Component> parent = this;
-  if (!node.Parent().empty()) parent = FindOrRemodel(node.Parent(), remodelData, depth + 1);
+  if (!node.Parent().empty()) parent = FindOrCreateFacility(node.Parent(), remodelData, depth + 1);
   if (!parent) return {};
   Ref<FacilityBase> facility = record->Remodel();
   if (!facility) {
     Log::Warning("{}:{} is of a kind that cannot be built", RegionName, facilityGUID);
     return {};
   }
-  node.CopyTo(facility->Place());
+  node.CopyTo(facility->GetTransform());
   facility->Object()->SetParent(parent->Object(), Keep::Local);
   AddFacility(facility);
   return facility;
@@ -132,7 +133,7 @@ void Region::RemoveFacility(const std::string& facilityGUID) {
   facility->SetVisible(false);
   facility->SwitchLamp(false);
   Ref<SceneObject> object = facility->Object();
-  if (object->AllBelow<FacilityBase>(In::WholeTree).size() > 1) return;
+  if (object->FindAllInTree<FacilityBase>(In::WholeTree).size() > 1) return;
   RemoveFacility(facility);
   facility->DoBeforeDestroy();
   object->SetParent(nullptr, Keep::Local);

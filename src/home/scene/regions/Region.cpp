@@ -11,7 +11,7 @@
 namespace {
 
 Extent ExtentOf(const Region& region) {
-  return {region.Place()->Position(), region.LeftOffset, region.RightOffset, region.UpOffset, region.DownOffset};
+  return {region.GetTransform()->Position(), region.LeftOffset, region.RightOffset, region.UpOffset, region.DownOffset};
 }
 
 }  // namespace
@@ -19,7 +19,7 @@ Extent ExtentOf(const Region& region) {
 void Region::OnFirstFrame() {
   RefreshFacilityColor();
   _bounds = CalculateAbsoluteBounds();
-  if (RegionNavMesh) _links = RegionNavMesh->Object()->AllBelow<NavLink>();
+  if (RegionNavMesh) _links = RegionNavMesh->Object()->FindAllInTree<NavLink>();
   InitNavMeshLink(_isUnlocked);
 }
 
@@ -64,7 +64,7 @@ void Region::RefreshFacilityColor() {
 
 // ---- Extent.
 
-float Region::ShadowZ() const { return Place()->Position().z; }
+float Region::ShadowZ() const { return GetTransform()->Position().z; }
 
 std::array<Vector3, 4> Region::EdgePoints() const { return ExtentOf(*this).EdgePoints(); }
 

@@ -24,7 +24,7 @@ class Region : public Component {
 
   // ---- Facilities.
   /// Returns true if the facilities are built from RegionRemodelData instead of being part of the prefab.
-  PROPERTY bool IsRemodelled() const;
+  PROPERTY bool UsesRemodelData() const;
   PROPERTY const Asset<RegionRemodelData>& RemodelData() const { return _remodelData; }
   void CopyFrom(Asset<RegionRemodelData> remodelData);
   PROPERTY const Table<std::string, Ref<FacilityBase>>& FacilityDict();
@@ -82,7 +82,7 @@ class Region : public Component {
   void InitBrightFields(const RegionRemodelData& remodelData);
   void InitNavMeshObjects();
   Ref<SceneObject> Folder(const std::string& name);
-  Ref<FacilityBase> FindOrRemodel(const std::string& facilityGUID, RegionRemodelData& remodelData, size_t depth);
+  Ref<FacilityBase> FindOrCreateFacility(const std::string& facilityGUID, RegionRemodelData& remodelData, size_t depth);
   bool HasActiveNavMesh() const;
   Routine CoroutineUpdateNavMeshAsync();
 

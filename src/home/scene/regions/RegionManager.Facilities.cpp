@@ -21,7 +21,7 @@ bool NeedsItsFacility(const QuestOperationInfoData& operation) {
 void InitFacility(Ref<FacilityBase> facility) {
   if (!facility) return;
   facility->Init();
-  facility->TakeStyleOfRecord();
+  facility->ApplyStyleFromRecord();
 }
 
 }  // namespace
@@ -158,15 +158,15 @@ void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { Pop(facility, Twee
 void RegionManager::Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
   if (!popTemplate || facility->IsInConstructFx()) return;  // a bounce would remove the facility from its effect
   Shared<ClickPopTween> idle;
-  for (const Shared<ClickPopTween>& pop : _pops) {
+  for (const Shared<ClickPopTween>& pop : _bounces) {
     if (pop->Template != popTemplate) continue;
     if (pop->FacilityInUse() == facility) return pop->RePop();
     if (!idle && pop->IsIdle()) idle = pop;
   }
-  if (!idle) idle = _pops.emplace_back(std::make_shared<ClickPopTween>(popTemplate));
+  if (!idle) idle = _bounces.emplace_back(std::make_shared<ClickPopTween>(popTemplate));
   idle->DoTween(facility);
 }
 
-void RegionManager::EndPops() {
-  for (const Shared<ClickPopTween>& pop : _pops) pop->OnClickPopFinish();
+void RegionManager::FinishClickPops() {
+  for (const Shared<ClickPopTween>& pop : _bounces) pop->OnClickPopFinish();
 }

@@ -70,7 +70,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   void DoClickPop(Ref<FacilityBase> facility);
   void DoChosenPop(Ref<FacilityBase> facility);
   /// Ends all bounces at once, and puts the facilities back into their places.
-  void EndPops();
+  void FinishClickPops();
 
   // ---- Geometry.
   /// Returns the z of an object that stands at this point of the floor.
@@ -107,8 +107,8 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
-  std::vector<Shared<ClickPopTween>> _pops;  // all bounces, running or ended; ended ones are reused
-  bool _hasEnterConstruct = false;           // DoWhileEnterConstruct() was called since the last change
+  std::vector<Shared<ClickPopTween>> _bounces;  // all bounces, running or ended; ended ones are reused
+  bool _hasEnterConstruct = false;              // DoWhileEnterConstruct() was called since the last change
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;
   static inline std::vector<std::string> _unlockedRegions;

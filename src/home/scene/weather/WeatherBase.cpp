@@ -5,11 +5,11 @@
 
 void WeatherBase::OnWake() {
   Ref<SceneObject> root = _rootNodeTransform->Object();
-  _particleSystems = root->AllBelow<ParticleSystem>(In::WholeTree);
+  _particleSystems = root->FindAllInTree<ParticleSystem>(In::WholeTree);
   if (!_weatherMaterial) return;
   // Give each instance its own material, because two instances of the same weather can cross-fade.
   Asset<Material> shared = std::exchange(_weatherMaterial, _weatherMaterial->Copy());
-  for (Ref<Drawing> drawing : root->AllBelow<Drawing>(In::WholeTree))
+  for (Ref<Drawing> drawing : root->FindAllInTree<Drawing>(In::WholeTree))
     if (drawing->SharedMaterial() == shared) drawing->SetSharedMaterial(_weatherMaterial);
 }
 

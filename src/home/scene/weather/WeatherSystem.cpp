@@ -13,7 +13,7 @@ void WeatherSystem::OnWake() {
     _maxCamSize = drag->CameraSizeMax;
     _minCamSize = drag->CameraSizeMin;
   }
-  _prevPos = Place()->Position();
+  _prevPos = GetTransform()->Position();
 }
 
 void WeatherSystem::OnFrame() {
@@ -90,10 +90,10 @@ void WeatherSystem::CheckOutdoor(float deltaTime) {
   _lastTimeCheckOutdoor += deltaTime;
   if (_lastTimeCheckOutdoor < OutdoorCheckTimeDelta) return;
   _lastTimeCheckOutdoor -= OutdoorCheckTimeDelta;
-  if (bool outdoors = SeesOutdoors(); std::exchange(_outdoorAlpha, outdoors) != outdoors) _dirtyFlag = true;
+  if (bool outdoors = IsOutdoorRegionVisible(); std::exchange(_outdoorAlpha, outdoors) != outdoors) _dirtyFlag = true;
 }
 
-bool WeatherSystem::SeesOutdoors() const {
+bool WeatherSystem::IsOutdoorRegionVisible() const {
   if (!RegionManager::IsInstanceExist()) return false;
   return std::ranges::any_of(RegionManager::Instance()->RegionInCameraList, [&](Ref<Region> region) {
     return region && std::ranges::count(NeedWeatherRegions, region->GUID()) > 0;
@@ -101,7 +101,7 @@ bool WeatherSystem::SeesOutdoors() const {
 }
 
 void WeatherSystem::ProcessMove(Ref<Camera> targetCam, float deltaTime) {
-  Vector3 moved = Place()->Position() - std::exchange(_prevPos, Place()->Position());
+  Vector3 moved = GetTransform()->Position() - std::exchange(_prevPos, GetTransform()->Position());
   if (!targetCam) return;
   float range = _maxCamSize - _minCamSize;
   float share = range > 0 ? std::clamp((targetCam->HalfHeight() - _minCamSize) / range, 0.0f, 1.0f) : 0;

@@ -36,7 +36,7 @@ class WeatherSystem : public Component {
  private:
   void FadeOutCurrent();
   void DropPrevious();
-  bool SeesOutdoors() const;
+  bool IsOutdoorRegionVisible() const;
 
   Ref<WeatherBase> _currentWeather, _previousWeather;
   Asset<SceneObject> _nextWeather;

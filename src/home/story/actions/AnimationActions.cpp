@@ -8,8 +8,8 @@ namespace {
 
 constexpr const char* TimerPrefix = "ActorPlayAnimation_";
 
-LinkPlacement MeetingOf(Ref<Person> first, const std::string& animation, Vector3 target, float degree,
-                        bool isForSecond) {
+LinkPlacement MeetingPlacement(Ref<Person> first, const std::string& animation, Vector3 target, float degree,
+                               bool isForSecond) {
   return (isForSecond ? LinkPlacement::LinkedAt : LinkPlacement::StandingAt)(first, animation, target, degree);
 }
 
@@ -17,14 +17,15 @@ LinkPlacement MeetingOf(Ref<Person> first, const std::string& animation, Vector3
 
 void ActorPlayAnimation::Act(Ref<Person> person) {
   if (AnimNameArray.empty()) return Finish();
-  After(TimerPrefix, Delay, [person, animation = OneOf(AnimNameArray), isReverse = IsReverse, finish = Finisher()] {
-    person->StopMove();
-    if (isReverse)
-      person->PlayReverseAnimation(animation);
-    else
-      person->PlayAnimation(animation);
-    AtEndOf(person, animation, finish);
-  });
+  After(TimerPrefix, Delay,
+        [person, animation = RandomChoice(AnimNameArray), isReverse = IsReverse, finish = Finisher()] {
+          person->StopMove();
+          if (isReverse)
+            person->PlayReverseAnimation(animation);
+          else
+            person->PlayAnimation(animation);
+          WhenAnimationEnds(person, animation, finish);
+        });
   FinishIf(IsFastFinish);
 }
 
@@ -39,7 +40,7 @@ void ActorPlayAnimationQueue::Act(Ref<Person> person) {
     });
     person->PlayAnimation(std::vector(animations.begin(), loop == animations.end() ? loop : std::next(loop)));
     if (loop == animations.begin()) return finish();
-    AtEndOf(person, *std::prev(loop), finish);
+    WhenAnimationEnds(person, *std::prev(loop), finish);
   });
   FinishIf(IsFastFinish);
 }
@@ -49,8 +50,8 @@ void ActorPlayAnimationQueue::Act(Ref<Person> person) {
 void ActorPairAction::Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                            const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
                            Callback<void()> onStart) {
-  target.z = person1->Place()->Position().z;
-  const LinkPlacement place = MeetingOf(person1, animation1, target, bodyDegree, isPositionForPerson2);
+  target.z = person1->GetTransform()->Position().z;
+  const LinkPlacement place = MeetingPlacement(person1, animation1, target, bodyDegree, isPositionForPerson2);
   const auto arrived = std::make_shared<int>(0);
   auto walk = [&](Ref<Person> walker, Vector3 to, float degree) {
     walker->GotoPosition(to, [=] {
@@ -69,7 +70,7 @@ void ActorPairAction::Play(Ref<Person> person1, const std::string& animation1, R
 void ActorPairAction::PlayImmediate(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                                     const std::string& animation2, Vector3 target, float bodyDegree,
                                     bool isPositionForPerson2) {
-  const LinkPlacement place = MeetingOf(person1, animation1, target, bodyDegree, isPositionForPerson2);
+  const LinkPlacement place = MeetingPlacement(person1, animation1, target, bodyDegree, isPositionForPerson2);
   person1->SetPosition(place.stand);
   person1->PlayAnimation(animation1);
   person1->SetBodyDegree(place.standDegree, true, false);
@@ -80,7 +81,7 @@ void ActorPairAction::PlayImmediate(Ref<Person> person1, const std::string& anim
 }
 
 void ActorPairAction::ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
-  AtEndOf(person, animation, [person, then] {
+  WhenAnimationEnds(person, animation, [person, then] {
     person->ReleaseInteractionTarget();
     then();
   });
@@ -94,8 +95,8 @@ void ActorPairAction::Enter() {
 
 void ActorPairAction::Act(Ref<Person> person) {
   const Ref<Person> partner = Controller()->AddPerson(PersonId2);
-  if (!partner || partner == person) return GiveUp("partner", PersonId2);
-  Meet(person, partner, ConstructUtility::TargetStrToPos(TargetPosStr));
+  if (!partner || partner == person) return WarnAndFinish("partner", PersonId2);
+  MeetAndPlay(person, partner, ConstructUtility::TargetStrToPos(TargetPosStr));
   FinishIf(IsFastFinish);
 }
 
@@ -108,7 +109,7 @@ void ActorPlayAnimationDuel::Play(Ref<Person> person1, const std::string& animat
   });
 }
 
-void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
+void ActorPlayAnimationDuel::MeetAndPlay(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
   ActorPairAction::Play(person1, AnimationName1, person2, AnimationName2, target, BodyDegree, IsPositionForPerson2,
                         [person1, animation = AnimationName1, finish = Finisher()] {
                           ReleasePartnerAtEndOf(person1, animation, finish);
@@ -117,10 +118,10 @@ void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vect
 
 /// Adds the key frame listeners when the animation starts, not before. If the walk is interrupted, no listener is left
 /// that a later animation could trigger.
-void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
-  _taker = person2;
+void ActorPassLinkObject::MeetAndPlay(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
+  _receiver = person2;
   _linkId = person1->CurrentLinkId();
-  if (IsHideWhenScreenplayOver) WatchEnd();
+  if (IsHideWhenScreenplayOver) WatchScreenplayEnd();
   Play(person1, AnimationName1, person2, "zhanli", target, BodyDegree, IsPositionForPerson2,
        [person1, person2, giving = AnimationName1, taking = AnimationName2, finish = Finisher()] {
          person1->AddKeyFrameEvent("TriggerRecieveAnimation", [=](auto) {
@@ -137,6 +138,6 @@ void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3
 
 void ActorPassLinkObject::OnScreenplayEnd(bool) {
   // Take the prop from both persons. If the first person still had the prop, the animation would pass it on later.
-  for (Ref<Person> holder : {_person, _taker})
+  for (Ref<Person> holder : {_person, _receiver})
     if (holder) holder->HideLinkObject(_linkId);
 }

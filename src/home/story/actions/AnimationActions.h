@@ -49,7 +49,7 @@ class ActorPairAction : public ActorAction {
  protected:
   void Enter() override;
   void Act(Ref<Person> person) override;
-  virtual void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) = 0;
+  virtual void MeetAndPlay(Ref<Person> person1, Ref<Person> person2, Vector3 target) = 0;
   static void ReleasePartnerAtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then);
 };
 
@@ -62,7 +62,7 @@ class ActorPlayAnimationDuel : public ActorPairAction {
                    Callback<void()> onStart);
 
  protected:
-  void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
+  void MeetAndPlay(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
 };
 
 /// The first person gives a prop to the second. Key frames of the first person's animation start the second person's
@@ -72,10 +72,10 @@ class ActorPassLinkObject : public ActorPairAction {
   bool IsHideWhenScreenplayOver = false;
 
  protected:
-  void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
+  void MeetAndPlay(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
   void OnScreenplayEnd(bool) override;
 
  private:
-  Ref<Person> _taker;
+  Ref<Person> _receiver;
   std::string _linkId;
 };

@@ -20,7 +20,7 @@ void ActorScreenPlayInit::Enter() {
   _reason = "the scene " + ScreenplayName();
   for (Ref<Person> other : others)
     if (other) other->SetVisible(false, true, _reason);
-  WatchEnd();
+  WatchScreenplayEnd();
 }
 
 void ActorScreenPlayInit::OnScreenplayEnd(bool) {
@@ -52,9 +52,9 @@ void ActorChangeSkin::Act(Ref<Person> person) {
 
 void ActionSetPersonOverlay::Enter() {
   if (Ref<Person> person = PersonOf(PersonID)) {
-    const Vector3 at = person->Place()->Position();
-    person->Place()->SetPosition(IsSetOverlay ? Vector3{at.x, at.y, PersonZValue}
-                                              : PersonMoveHelper::TransPosition(at));
+    const Vector3 at = person->GetTransform()->Position();
+    person->GetTransform()->SetPosition(IsSetOverlay ? Vector3{at.x, at.y, PersonZValue}
+                                                     : PersonMoveHelper::TransPosition(at));
   }
   Finish();
 }

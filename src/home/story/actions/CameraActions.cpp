@@ -17,8 +17,8 @@ Ref<CameraControl> HomeCamera() { return ConstructManager::Instance()->CameraCtr
 void CameraFocus::Enter() {
   Finish();
   if (!IsFocus) return HomeCamera()->UnFocus();
-  if (Ref<Person> person = PersonOf(PersonID)) HomeCamera()->Focus(person->Place(), FocusOffset);
-  WatchEnd();
+  if (Ref<Person> person = PersonOf(PersonID)) HomeCamera()->Focus(person->GetTransform(), FocusOffset);
+  WatchScreenplayEnd();
 }
 
 void CameraFocus::OnScreenplayEnd(bool) {
@@ -51,8 +51,8 @@ void CameraZoom::Enter() {
 }
 
 void CameraShake::Enter() {
-  if (ShakeTime <= 0) return GiveUp("time", "ShakeTime");
-  _shaker = HomeCamera()->Object()->Ensure<CameraShakeBehaviour>();
+  if (ShakeTime <= 0) return WarnAndFinish("time", "ShakeTime");
+  _shaker = HomeCamera()->Object()->GetOrAdd<CameraShakeBehaviour>();
   _shaker->shake(ShakeLevel, ShakeTime, ShakeFps);
   FinishIf(IsFastFinish);
 }

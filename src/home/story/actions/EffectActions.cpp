@@ -32,11 +32,11 @@ void EffectFxAction::DoAction() {
 
 void EffectFxAction::Show(Callback<void()> finish) {
   const Ref<FxObject> fx = Spawn();
-  if (!fx) return GiveUp("effect, or the place for it", FxName);
-  std::erase_if(_shown, [](const Shown& shown) { return !shown.IsStillOurs(); });
-  _shown.push_back({fx, fx->SpawnCount()});
-  Listen(HideEvent, {this, &EffectFxAction::Remove});
-  WatchEnd();
+  if (!fx) return WarnAndFinish("effect, or the place for it", FxName);
+  std::erase_if(_shownEffects, [](const Shown& shown) { return !shown.IsStillOurs(); });
+  _shownEffects.push_back({fx, fx->SpawnCount()});
+  ListenOnce(HideEvent, {this, &EffectFxAction::Remove});
+  WatchScreenplayEnd();
   if (IsFastFinish || (HideEvent.empty() && fx->IsEndless())) return finish();
   fx->OnComplete = finish;
 }
@@ -44,7 +44,7 @@ void EffectFxAction::Show(Callback<void()> finish) {
 bool EffectFxAction::Shown::IsStillOurs() const { return fx && fx->SpawnCount() == spawn; }
 
 void EffectFxAction::Remove() {
-  for (const Shown& shown : std::exchange(_shown, {}))
+  for (const Shown& shown : std::exchange(_shownEffects, {}))
     if (shown.IsStillOurs()) shown.fx->Dispose();
 }
 
@@ -54,7 +54,7 @@ Ref<FxObject> EffectFx::Spawn() {
   const Ref<Person> person = PersonOf(PersonId);
   Vector3 position;
   if (person) {
-    position = person->Place()->Position();
+    position = person->GetTransform()->Position();
   } else if (PersonId.empty() && !TargetPosStr.empty()) {
     position = ConstructUtility::TargetStrToPos(TargetPosStr);
     position.z = RegionManager::CaculateZ(position) + zOffset;
@@ -64,18 +64,18 @@ Ref<FxObject> EffectFx::Spawn() {
       IsUI ? effects->ShowUIFx(FxName, {}, SingleUICanvas::Instance()->UICanvas, 1) : effects->ShowFx(FxName, position);
   if (fx && person && IsFollowPerson) {
     person->AddFx(fx);
-    fx->SetFollowTarget(person->Place());
+    fx->SetFollowTarget(person->GetTransform());
   }
   return fx;
 }
 
 Ref<FxObject> EffectFxBeforeFacility::Spawn() {
-  const Ref<FacilityBase> facility = FacilityOf(FacilityGUID);
+  const Ref<FacilityBase> facility = EnsureFacility(FacilityGUID);
   if (!facility) return nullptr;
   Vector3 position = ConstructUtility::TargetStrToPos(TargetPosStr);
-  position.z = facility->Place()->Position().z - JustInFront;
+  position.z = facility->GetTransform()->Position().z - JustInFront;
   const Ref<FxObject> fx = FxManager::Instance()->ShowFx(FxName, position);
-  if (fx) fx->Place()->SetLocalScale({Scale, Scale, Scale});
+  if (fx) fx->GetTransform()->SetLocalScale({Scale, Scale, Scale});
   return fx;
 }
 
@@ -84,7 +84,7 @@ void EffectFxRemove::DoAction() {
     if (Ref<Person> person = PersonOf(personId))
       person->RemoveAllFx();
     else if (action)
-      action->GiveUp("person", personId);
+      action->WarnAndFinish("person", personId);
     finish();
   });
 }
@@ -92,11 +92,11 @@ void EffectFxRemove::DoAction() {
 void EffectLater::DoAction() {
   const auto home = ConstructManager::Instance();
   const Ref<Person> person = PersonOf(FocusPersonName);
-  const Vector3 position = person                       ? person->Place()->Position()
+  const Vector3 position = person                       ? person->GetTransform()->Position()
                            : !FocusTargetPosStr.empty() ? ConstructUtility::TargetStrToPos(FocusTargetPosStr)
                                                         : home->ScreenCenterWorldPosition();
   home->SetLaterEffectVisible(IsShow, position, TextContent, Finisher());
-  if (IsShow) WatchEnd();
+  if (IsShow) WatchScreenplayEnd();
   FinishIf(IsFastFinish);
 }
 
@@ -107,7 +107,7 @@ void EffectLater::OnScreenplayEnd(bool) {
 
 void EffectFade::Enter() {
   ConstructManager::Instance()->SetFadeEffectVisible(IsShow, FadeColor, Duration, TextContent, Finisher());
-  if (IsShow) WatchEnd();
+  if (IsShow) WatchScreenplayEnd();
   FinishIf(IsFastFinish);
 }
 
@@ -118,8 +118,8 @@ void EffectFade::OnScreenplayEnd(bool) {
 
 void GameSound::Enter() {
   Later("GameSound_", Delay, [sound = EventName, source = FacilityGUID] {
-    if (Ref<FacilityBase> facility = FacilityOf(source))
-      WwiseAudioManager::Instance()->SendAudioEvent(sound, facility->Place()->Position());
+    if (Ref<FacilityBase> facility = EnsureFacility(source))
+      WwiseAudioManager::Instance()->SendAudioEvent(sound, facility->GetTransform()->Position());
     else
       WwiseAudioManager::Instance()->SendAudioEvent(sound);
   });

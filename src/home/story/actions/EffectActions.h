@@ -30,7 +30,7 @@ class EffectFxAction : public TriggeredAction {
   void Show(Callback<void()> finish);
   void Remove();
 
-  std::vector<Shown> _shown;
+  std::vector<Shown> _shownEffects;
 };
 
 class EffectFx : public EffectFxAction {

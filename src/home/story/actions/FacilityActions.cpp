@@ -8,7 +8,7 @@
 #include "home/scene/facilities/ModelShadowControl.h"
 
 void FacilityPlayAnimation::Enter() {
-  _facility = FacilityOf(FacilityGUID);
+  _facility = EnsureFacility(FacilityGUID);
   if (_facility) TriggeredAction::Enter();
   FinishIf(!_facility || IsFastFinish);
 }
@@ -30,12 +30,12 @@ void FacilityPlayAnimation::Step() {
 void FacilityVisible::Enter() {
   _changed.clear();
   auto note = [this](const std::string& guid) {
-    if (Ref<FacilityBase> facility = FacilityOf(guid)) _changed.push_back({facility, facility->IsVisible()});
+    if (Ref<FacilityBase> facility = EnsureFacility(guid)) _changed.push_back({facility, facility->IsVisible()});
   };
   note(FacilityGUID);
   std::ranges::for_each(FacilityGUIDArray, note);
   for (const Changed& changed : _changed) changed.facility->SetVisible(IsVisible);
-  if (IsRevertOnInterrupt) WatchEnd();
+  if (IsRevertOnInterrupt) WatchScreenplayEnd();
   FinishIf(IsFastFinish);
 }
 
@@ -54,7 +54,7 @@ void FacilityVisible::OnScreenplayEnd(bool isInterrupt) {
 
 void FacilitySetNew::Enter() {
   for (const std::string& guid : FacilityGUIDArray) {
-    const Ref<FacilityBase> facility = FacilityOf(guid);
+    const Ref<FacilityBase> facility = EnsureFacility(guid);
     if (!facility) continue;
     if (!ForceStyle.empty()) facility->SetDrawIndex(ForceStyle);
     facility->SetAsNew();
@@ -64,37 +64,38 @@ void FacilitySetNew::Enter() {
 
 void FacilitySetTrash::Enter() {
   for (const std::string& guid : FacilityGUIDArray)
-    if (Ref<FacilityBase> facility = FacilityOf(guid)) facility->SetAsTrash();
+    if (Ref<FacilityBase> facility = EnsureFacility(guid)) facility->SetAsTrash();
   Finish();
 }
 
 void FacilityConstructFx::Enter() {
-  const Ref<FacilityBase> facility = FacilityOf(FacilityGUID);
-  if (!facility) return GiveUp("facility", FacilityGUID);
+  const Ref<FacilityBase> facility = EnsureFacility(FacilityGUID);
+  if (!facility) return WarnAndFinish("facility", FacilityGUID);
   facility->ShowConstructFx(FxName, 0, {}, 0, false, Finisher());
   FinishIf(IsFastFinish);
 }
 
 void RepairSelect::Enter() {
-  const Ref<FacilityBase> facility = TargetFacilityArray.empty() ? nullptr : FacilityOf(TargetFacilityArray.front());
+  const Ref<FacilityBase> facility =
+      TargetFacilityArray.empty() ? nullptr : EnsureFacility(TargetFacilityArray.front());
   if (!facility) return Finish();
-  if (!facility->IsRepairable()) return GiveUp("repair", TargetFacilityArray.front());
+  if (!facility->IsRepairable()) return WarnAndFinish("repair", TargetFacilityArray.front());
   std::vector<Ref<FacilityBase>> extras;
   for (size_t at = 1; at < TargetFacilityArray.size(); ++at)
-    if (Ref<FacilityBase> extra = FacilityOf(TargetFacilityArray[at])) extras.push_back(extra);
+    if (Ref<FacilityBase> extra = EnsureFacility(TargetFacilityArray[at])) extras.push_back(extra);
   PanelDecorateSelect::IsExecuteQuestLua = IsExecuteQuestLua;
   facility->TriggerRepairSelect(Controller()->PrefabName, extras, [finish = Finisher()](bool) { finish(); });
-  WatchEnd();
+  WatchScreenplayEnd();
 }
 
 void RepairSelect::OnScreenplayEnd(bool) { RepairManager::Instance()->CloseRepair(); }
 
 void RepairConstructFx::Enter() {
-  const Ref<FacilityBase> facility = FacilityOf(FacilityOverwriteRef);
+  const Ref<FacilityBase> facility = EnsureFacility(FacilityOverwriteRef);
   const std::string styled = facility ? FxNameOverwriteDict.Get(facility->CurrentSelect()) : "";
   const std::string& name = styled.empty() ? FxName : styled;
   const auto sets = ConstructFxEditor::Instance();
-  if (!sets->GetConstruntFxSet(name)) return GiveUp("set of effects", name);
+  if (!sets->GetConstruntFxSet(name)) return WarnAndFinish("set of effects", name);
   sets->ShowFx(name, Finisher());
   FinishIf(IsFastFinish);
 }

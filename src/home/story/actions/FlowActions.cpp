@@ -16,38 +16,38 @@
 using Tessel::Construct::UserInfoManager;
 
 void BlockUserOperation::Enter() {
-  _screenplay = Controller()->Id();
-  _name = ScreenplayName();
+  _screenplayId = Controller()->Id();
+  _screenplayName = ScreenplayName();
   if (IsBlock)
     Block();
   else
-    Lift();
+    Unblock();
   Finish();
 }
 
 void BlockUserOperation::Block() {
-  if (!_blockers.Add(_screenplay)) return;
+  if (!_blockers.Add(_screenplayId)) return;
   if (_blockers.Count() == 1) ConstructManager::Instance()->PanelConstructSetScreenplayBlock(true);
-  WatchEnd();
+  WatchScreenplayEnd();
   Controller()->OnAbandoned.Add({this, &BlockUserOperation::OnAbandoned});
 }
 
-void BlockUserOperation::Lift() {
+void BlockUserOperation::Unblock() {
   if (!Leave()) return;
   const auto quests = QuestManager::Instance();
-  if (!quests->IsPlayingAnother(_name)) quests->FinishCurrrentQuestWhenUnblock();
+  if (!quests->IsOutsideCurrentQuest(_screenplayName)) quests->FinishCurrrentQuestWhenUnblock();
   if (auto controller = Controller()) controller->IsInterruptAvailable = false;
 }
 
 bool BlockUserOperation::Leave() {
-  if (!_blockers.Remove(_screenplay)) return false;
+  if (!_blockers.Remove(_screenplayId)) return false;
   // Check that the input is still blocked: leaving the home scene unblocks it, and destroys the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
     ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
   return true;
 }
 
-void BlockUserOperation::OnScreenplayEnd(bool) { Lift(); }
+void BlockUserOperation::OnScreenplayEnd(bool) { Unblock(); }
 
 /// Called if the screenplay is destroyed before it ends. Unblocks the input without finishing the quest.
 void BlockUserOperation::OnAbandoned() { Leave(); }

@@ -13,13 +13,13 @@ class BlockUserOperation : public ScreenplayAction {
 
  private:
   void Block();
-  void Lift();
+  void Unblock();
   /// Removes this screenplay's block. Returns false if there was none.
   bool Leave();
   void OnAbandoned();
 
-  int _screenplay = 0;  // id of the ActorController; a Ref would be null after the screenplay's end
-  std::string _name;
+  int _screenplayId = 0;  // id of the ActorController; a Ref would be null after the screenplay's end
+  std::string _screenplayName;
   static inline OrderedSet<int> _blockers;
 };
 

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr const char *TurnLeft = "zuozhuan_blend", *TurnRight = "youzhuan_blend";
-constexpr float UsualCameraLook = 2;  // seconds of a look at the camera if Duration isn't set
+constexpr float DefaultCameraLookSeconds = 2;  // seconds of a look at the camera if Duration isn't set
 
 /// Calls `finish` when the current turn animation ends, or at once if the person isn't turning.
 void WhenTurned(Ref<Person> person, Callback<void()> finish) {
@@ -51,7 +51,7 @@ void ActorLookAtDegree::Exit() {
 }
 
 void ActorLookAtFacility::Act(Ref<Person> person) {
-  if (Ref<FacilityBase> facility = FacilityOf(FacilityGUID))
+  if (Ref<FacilityBase> facility = EnsureFacility(FacilityGUID))
     After("ActorLookAtFacility_", Delay,
           [person, facility, isHead = IsHead, follows = IsContinous, isImmediate = IsImmediate,
            isAnimated = IsUseAnimation] {
@@ -74,7 +74,7 @@ void ActorLookAtFacility::Exit() {
 
 void ActorLookAtPerson::Act(Ref<Person> person) {
   const Ref<Person> target = PersonOf(PersonName);
-  if (!target) return GiveUp("target", PersonName);
+  if (!target) return WarnAndFinish("target", PersonName);
   After("ActorLookAtPerson_", Delay,
         [action = Ref(this), person, target, isHead = IsHead, follows = IsContinous, isImmediate = IsImmediate,
          isAnimated = IsUseAnimation, finish = Finisher()] {
@@ -83,13 +83,13 @@ void ActorLookAtPerson::Act(Ref<Person> person) {
             // Don't follow the target if the screenplay was destroyed, because nothing would ever stop the following.
             if (!action || !action->Controller()) return;
             person->HeadLookAt(Ref<ILookAtTarget>(target), isImmediate);
-            action->WatchEnd();
+            action->WatchScreenplayEnd();
           } else if (isHead) {
-            person->HeadLookAt(target->Place()->Position(), isImmediate);
+            person->HeadLookAt(target->GetTransform()->Position(), isImmediate);
           } else if (follows) {
             person->LookAt(Ref<ILookAtTarget>(target), isImmediate);
           } else {
-            person->LookAt(target->Place()->Position(), isImmediate, isAnimated);
+            person->LookAt(target->GetTransform()->Position(), isImmediate, isAnimated);
           }
           WhenTurned(person, finish);
         });
@@ -101,7 +101,7 @@ void ActorLookAtPerson::OnScreenplayEnd(bool) {
 }
 
 void ActorLookAtCamera::Act(Ref<Person> person) {
-  if (Duration <= 0) Duration = UsualCameraLook;
+  if (Duration <= 0) Duration = DefaultCameraLookSeconds;
   person->LookAtCamera(Duration, Finisher());
   FinishIf(IsFastFinish);
 }

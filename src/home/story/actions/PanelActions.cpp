@@ -34,14 +34,14 @@ void NotifyTutorialContinue::Enter() {
 
 void ActionLockUIAppearance::Enter() {
   LuaManager::SetBarStatusAccordingToUIAppearance(isLockUIAppearance, isMoveLock);
-  _locker = isLockUIAppearance ? Id() : 0;
-  if (isLockUIAppearance) WatchEnd();
+  _lockingActionId = isLockUIAppearance ? Id() : 0;
+  if (isLockUIAppearance) WatchScreenplayEnd();
   Finish();
 }
 
 void ActionLockUIAppearance::OnScreenplayEnd(bool) {
-  if (_locker != Id()) return;
-  _locker = 0;
+  if (_lockingActionId != Id()) return;
+  _lockingActionId = 0;
   LuaManager::SetBarStatusAccordingToUIAppearance(false, isMoveLock);
 }
 
@@ -54,7 +54,7 @@ void ActionShowQuestPanel::Enter() {
 
 void NewQuestNotification::Enter() {
   TriggeredAction::Enter();
-  if (!EventTrigger.empty()) Listen(EventTrigger + "_skip", {this, &NewQuestNotification::DoAction});
+  if (!EventTrigger.empty()) ListenOnce(EventTrigger + "_skip", {this, &NewQuestNotification::DoAction});
 }
 
 void NewQuestNotification::DoAction() {
@@ -66,7 +66,7 @@ void NewQuestNotification::DoAction() {
 void NewQuestNotificationMultiTrigger::Enter() {
   if (EventTrigger.empty() && OrEventTrigger.empty()) return DoAction();
   for (const std::string& trigger : {EventTrigger, OrEventTrigger})
-    Listen(trigger, {this, &NewQuestNotificationMultiTrigger::DoAction});
+    ListenOnce(trigger, {this, &NewQuestNotificationMultiTrigger::DoAction});
   Finish();
 }
 

@@ -32,7 +32,7 @@ class ActionLockUIAppearance : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 
  private:
-  static inline int _locker = 0;  // id of the action that has hidden the bars; 0: not hidden
+  static inline int _lockingActionId = 0;  // id of the action that has hidden the bars; 0: not hidden
 };
 
 class ActionShowQuestPanel : public ScreenplayAction {

@@ -16,20 +16,20 @@ void UnlockRegion::Enter() {
 
 void RegionColor::Enter() {
   _region = RegionManager::Instance()->FindRegionByGUID(RegionGUID);
-  if (!_region) return GiveUp("region", RegionGUID);
-  TakeOver();
+  if (!_region) return WarnAndFinish("region", RegionGUID);
+  FinishOthersInRegion();
   if (IsImmediate) Apply(TargetColorMulti);
 }
 
 /// Finishes other actions that change the same region. Two actions at the same time would never reach their target
 /// values.
-void RegionColor::TakeOver() {
-  std::erase_if(_easing, [this](const Ref<RegionColor>& other) {
+void RegionColor::FinishOthersInRegion() {
+  std::erase_if(_runningActions, [this](const Ref<RegionColor>& other) {
     if (other && other->_region != _region) return false;
     if (other && other != this) other->Finish();
     return true;
   });
-  _easing.push_back(this);
+  _runningActions.push_back(this);
 }
 
 void RegionColor::Step() {
@@ -48,7 +48,7 @@ void RegionColor::Apply(float multi) {
 void ActorNightSetting::Enter() {
   if (IsNight && IsDayWhenScreenplayOver) {
     if (NightControl::IsNight()) return Finish();
-    WatchEnd();
+    WatchScreenplayEnd();
   }
   if (IsNight) {
     NightControl::NightOpenEvent e;
@@ -72,6 +72,6 @@ void ActorNightSetting::OnScreenplayEnd(bool) {
 }
 
 void ActorNightLampSwitch::Enter() {
-  if (Ref<FacilityBase> facility = FacilityOf(FacilityId)) facility->SwitchLamp(IsLampOn);
+  if (Ref<FacilityBase> facility = EnsureFacility(FacilityId)) facility->SwitchLamp(IsLampOn);
   Finish();
 }

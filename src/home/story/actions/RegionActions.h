@@ -25,11 +25,11 @@ class RegionColor : public ScreenplayAction {
   void Step() override;
 
  private:
-  void TakeOver();
+  void FinishOthersInRegion();
   void Apply(float multi);
 
   Ref<Region> _region;
-  static inline std::vector<Ref<RegionColor>> _easing;  // running actions, at most one for each region
+  static inline std::vector<Ref<RegionColor>> _runningActions;  // running actions, at most one for each region
 };
 
 class ActorNightSetting : public ScreenplayAction {

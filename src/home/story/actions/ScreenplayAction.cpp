@@ -10,7 +10,7 @@
 Ref<ActorController> ScreenplayAction::Controller() {
   if (_controller) return _controller;
   const Ref<SceneObject> object = gameObject ? gameObject : Machine() ? Machine()->Object() : nullptr;
-  return _controller = object ? object->GetAbove<ActorController>() : nullptr;
+  return _controller = object ? object->FindUpwards<ActorController>() : nullptr;
 }
 
 std::string ScreenplayAction::ScreenplayName() {
@@ -18,32 +18,33 @@ std::string ScreenplayAction::ScreenplayName() {
   return controller ? controller->Object()->Name() : "";
 }
 
-void ScreenplayAction::Listen(const std::string& eventName, Callback<void()> listener) {
+void ScreenplayAction::ListenOnce(const std::string& eventName, Callback<void()> listener) {
   if (auto controller = Controller(); controller && !eventName.empty())
     controller->AddEventListener(eventName, listener);
 }
 
-void ScreenplayAction::WatchEnd() {
-  if (auto controller = Controller()) controller->OnActionComplete.Add({this, &ScreenplayAction::HearEnd});
+void ScreenplayAction::WatchScreenplayEnd() {
+  if (auto controller = Controller()) controller->OnActionComplete.Add({this, &ScreenplayAction::OnControllerComplete});
 }
 
-void ScreenplayAction::UnwatchEnd() {
-  if (auto controller = Controller()) controller->OnActionComplete.Remove({this, &ScreenplayAction::HearEnd});
+void ScreenplayAction::UnwatchScreenplayEnd() {
+  if (auto controller = Controller())
+    controller->OnActionComplete.Remove({this, &ScreenplayAction::OnControllerComplete});
 }
 
-void ScreenplayAction::HearEnd(bool isInterrupt, Ref<ActorController>) { OnScreenplayEnd(isInterrupt); }
+void ScreenplayAction::OnControllerComplete(bool isInterrupt, Ref<ActorController>) { OnScreenplayEnd(isInterrupt); }
 
 void ScreenplayAction::FinishIf(bool isDone) {
   if (isDone) Finish();
 }
 
-void ScreenplayAction::GiveUp(std::string_view lacking, const std::string& name) {
+void ScreenplayAction::WarnAndFinish(std::string_view lacking, const std::string& name) {
   Log::Warning("[Screenplay] {}: an action of {} lacks its {} [{}]", ScreenplayName(), Machine() ? Machine()->Name : "",
                lacking, name);
   Finish();
 }
 
-Ref<FacilityBase> ScreenplayAction::FacilityOf(const std::string& fullGUID) {
+Ref<FacilityBase> ScreenplayAction::EnsureFacility(const std::string& fullGUID) {
   if (fullGUID.empty() || !RegionManager::IsInstanceExist()) return nullptr;
   return RegionManager::Instance()->EnsureFacilityPrepared(fullGUID);
 }
@@ -52,24 +53,24 @@ Ref<Person> ScreenplayAction::PersonOf(const std::string& personId) {
   return PersonManager::Instance()->GetPerson(personId);
 }
 
-Ref<Person> ScreenplayAction::Cast(const std::string& personId, bool binds) {
+Ref<Person> ScreenplayAction::GetOrAddPerson(const std::string& personId, bool binds) {
   const std::string id = personId.empty() ? ConstructManager::MainActor : personId;
   const Ref<ActorController> controller = Controller();
   Ref<Person> person = !binds       ? PersonManager::Instance()->AddPerson(id)
                        : controller ? controller->AddPerson(id)
                                     : nullptr;
-  if (!person) GiveUp("person", id);
+  if (!person) WarnAndFinish("person", id);
   return person;
 }
 
 void TriggeredAction::Enter() {
   if (EventTrigger.empty()) return DoAction();
-  Listen(EventTrigger, {this, &TriggeredAction::DoAction});
+  ListenOnce(EventTrigger, {this, &TriggeredAction::DoAction});
   Finish();
 }
 
 void ActorAction::DoAction() {
-  _person = Cast(PersonId, ReservesPerson());
+  _person = GetOrAddPerson(PersonId, ReservesPerson());
   if (_person) Act(_person);
 }
 
@@ -79,7 +80,7 @@ void ActorAction::After(const char* timerPrefix, float delay, Callback<void()> w
   _timerName = TimerUtility::Instance()->AddDelay(timerPrefix + NewGuid(), delay, work, _person->Object());
 }
 
-void ActorAction::AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then) {
+void ActorAction::WhenAnimationEnds(Ref<Person> person, const std::string& animation, Callback<void()> then) {
   if (!person->WillAnimationEnd(animation)) return then();
   person->SetAnimationEndCallBack(animation, [then](const std::string&) { then(); });
 }

@@ -16,28 +16,28 @@ class ScreenplayAction : public Action {
   Ref<ActorController> Controller();
   std::string ScreenplayName();
   /// Calls the listener once, at this screenplay's next event with this name.
-  void Listen(const std::string& eventName, Callback<void()> listener);
+  void ListenOnce(const std::string& eventName, Callback<void()> listener);
   /// After this call, OnScreenplayEnd() is called when the screenplay ends. More calls have no effect.
-  void WatchEnd();
-  void UnwatchEnd();
+  void WatchScreenplayEnd();
+  void UnwatchScreenplayEnd();
   virtual void OnScreenplayEnd(bool) {}
 
   void FinishIf(bool isDone);
   /// Logs a warning about what is missing, and finishes the action.
-  void GiveUp(std::string_view lacking, const std::string& name);
+  void WarnAndFinish(std::string_view lacking, const std::string& name);
   /// Returns the facility, and creates it if necessary. Returns null if the GUID is empty or unknown.
-  static Ref<FacilityBase> FacilityOf(const std::string& fullGUID);
+  static Ref<FacilityBase> EnsureFacility(const std::string& fullGUID);
   /// Returns the person, or null if they aren't in the scene.
   static Ref<Person> PersonOf(const std::string& personId);
   /// Returns the person, and adds them to the scene if necessary. An empty id means the main actor. If this fails,
   /// finishes the action and returns null.
-  Ref<Person> Cast(const std::string& personId, bool binds = true);
-  static const std::string& OneOf(const std::vector<std::string>& choices) {
+  Ref<Person> GetOrAddPerson(const std::string& personId, bool binds = true);
+  static const std::string& RandomChoice(const std::vector<std::string>& choices) {
     return choices.at(Random::Int(static_cast<int>(choices.size())));
   }
 
  private:
-  void HearEnd(bool isInterrupt, Ref<ActorController> controller);
+  void OnControllerComplete(bool isInterrupt, Ref<ActorController> controller);
 
   Ref<ActorController> _controller;
 };
@@ -69,7 +69,7 @@ class ActorAction : public TriggeredAction {
   void After(const char* timerPrefix, float delay, Callback<void()> work);
   /// Calls `then` when the animation ends. Calls it at once if that end will never come, because the animation loops or
   /// has already been replaced.
-  static void AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then);
+  static void WhenAnimationEnds(Ref<Person> person, const std::string& animation, Callback<void()> then);
 
   Ref<Person> _person;
 

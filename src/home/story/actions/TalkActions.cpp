@@ -12,7 +12,7 @@ namespace {
 
 float Between(float one, float other) { return Random::Float(std::min(one, other), std::max(one, other)); }
 
-bool CheckComic(const std::string& comicId) {
+bool HasComic(const std::string& comicId) {
   const auto pages = ConfManager::Instance()->LoadComicBaseInfoSheet()->GetComicBaseInfoDataList(comicId);
   if (pages && !pages->empty()) return true;
   ConstructUtility::ImportentError("Can NOT Load Conf by ComicId [" + comicId + "]");
@@ -25,12 +25,12 @@ void ActorShowText::Enter() {
   _isHidden = false;
   ActorAction::Enter();
   if (HideEventTrigger.empty()) return;
-  Listen(HideEventTrigger, {this, &ActorShowText::OnHideEvent});
-  WatchEnd();
+  ListenOnce(HideEventTrigger, {this, &ActorShowText::OnHideEvent});
+  WatchScreenplayEnd();
 }
 
 void ActorShowText::Act(Ref<Person> person) {
-  const auto text = TextArray.empty() ? std::nullopt : std::optional(OneOf(TextArray));
+  const auto text = TextArray.empty() ? std::nullopt : std::optional(RandomChoice(TextArray));
   After("ActorShowTalk_", Between(DelayMin, DelayMax),
         [action = Ref(this), person, text, closes = HideEventTrigger.empty(), seconds = AutoCloseTime,
          finish = Finisher()] {
@@ -57,12 +57,12 @@ void ActorHideText::Act(Ref<Person> person) {
 }
 
 void ActorShowComic::Enter() {
-  if (!CheckComic(ComicId)) return Finish();
+  if (!HasComic(ComicId)) return Finish();
   const auto onEnd = [action = Ref(this), finish = Finisher()](std::string) {
     finish();
-    if (action) action->UnwatchEnd();
+    if (action) action->UnwatchScreenplayEnd();
   };
-  WatchEnd();
+  WatchScreenplayEnd();
   _panel = ConstructManager::Instance()->ShowComic(ComicId, onEnd, ScreenplayName());
   FinishIf(IsFastFinish);
 }
@@ -73,7 +73,7 @@ void ActorShowComic::OnScreenplayEnd(bool) {
 }
 
 void ActorShowComicEx::Enter() {
-  if (!CheckComic(ComicId)) return Finish();
+  if (!HasComic(ComicId)) return Finish();
   ConstructManager::Instance()->ShowComic(
       ComicId, [finish = Finisher()](std::string) { finish(); }, ScreenplayName(), ComicHeight);
   FinishIf(IsFastFinish);

@@ -15,9 +15,9 @@ constexpr const char* TimerPrefix = "ActorSetPosition_";
 constexpr float LongestWait = 1;  // maximum seconds that a person waits for a free place
 
 /// True if the walker is near this spot, or will pass it on the rest of the walk.
-bool ComesThrough(Ref<Person> walker, Vector2 spot) {
-  const Vector2 from = Person::OnFloor(walker->Place()->Position());
-  const Vector2 way = Person::OnFloor(walker->WayEnd()) - from;
+bool WillPassNear(Ref<Person> walker, Vector2 spot) {
+  const Vector2 from = Person::ToFloor(walker->GetTransform()->Position());
+  const Vector2 way = Person::ToFloor(walker->WalkDestination()) - from;
   const float share =
       way == Vector2() ? 0 : std::clamp(Vector2::Dot(spot - from, way) / Vector2::Dot(way, way), 0.f, 1.f);
   return (from + way * share - spot).Length() < Person::BodyWidth;
@@ -28,7 +28,7 @@ Routine FadeIn(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
   const auto isInTheWay = [&](Ref<Person> other) {
     return other && other != person && other->Alpha() > 0 &&
-           ComesThrough(other, Person::OnFloor(person->Place()->Position()));
+           WillPassNear(other, Person::ToFloor(person->GetTransform()->Position()));
   };
   do co_await NextFrame();  // wait first: other persons may only start to walk in this frame
   while (person && Clock::Time() < last && std::ranges::any_of(PersonManager::Instance()->AllPerson, isInTheWay));
@@ -41,7 +41,7 @@ void FadeInAt(Ref<Person> person, Vector3 position) {
   person->StartRoutine(FadeIn(person));
 }
 
-void TellAll(const std::string& eventName) {
+void BroadcastToScreenplays(const std::string& eventName) {
   if (!eventName.empty() && ScreenplayManager::IsInstanceExist())
     ScreenplayManager::Instance()->BroadcastEvent(eventName);
 }
@@ -51,7 +51,7 @@ void TellAll(const std::string& eventName) {
 void ActorWalkAction::GoTo(const std::string& target, bool isImmediate, const std::string& specialAnim) {
   const Callback<void()> finish = Finisher();
   const Callback<void()> arrive = [finish, event = EventOnComplete] {
-    TellAll(event);
+    BroadcastToScreenplays(event);
     finish();
   };
   After(TimerPrefix, Delay,
@@ -66,7 +66,7 @@ void ActorWalkAction::GoTo(const std::string& target, bool isImmediate, const st
 }
 
 void ActorSetPosition::Act(Ref<Person>) {
-  if (!TargetPosStrArray.empty()) return GoTo(OneOf(TargetPosStrArray), IsImmediate, SpecialAnim);
+  if (!TargetPosStrArray.empty()) return GoTo(RandomChoice(TargetPosStrArray), IsImmediate, SpecialAnim);
   ConstructUtility::ImportentError("没有填写目标路点信息 In ActorSetPosition");
   Finish();
 }
@@ -74,12 +74,12 @@ void ActorSetPosition::Act(Ref<Person>) {
 void ActorSetPosition2::Act(Ref<Person>) { GoTo(TargetPositionStr, IsImmediate, ""); }
 
 void ActorSetPositionQueue::Act(Ref<Person> person) {
-  if (TargetPosStrArray.empty()) return GiveUp("points", PersonId);
+  if (TargetPosStrArray.empty()) return WarnAndFinish("points", PersonId);
   std::vector<Vector3> points;
   for (const std::string& target : TargetPosStrArray) points.push_back(ConstructUtility::TargetStrToPos(target));
   const Callback<void()> complete = [action = Ref(this), finish = Finisher()] {
     if (!action || action->Finished()) return;
-    TellAll(action->EventOnComplete);
+    BroadcastToScreenplays(action->EventOnComplete);
     finish();
   };
   After(TimerPrefix, Delay, [=, isRun = IsRun, speed = MoveSpeed, isFast = IsFastFinish] {
@@ -90,10 +90,10 @@ void ActorSetPositionQueue::Act(Ref<Person> person) {
 
 void ActorSetPositionToStart::Act(Ref<Person> person) {
   const Ref<Region> region = person->GetStandRegion();
-  if (!region) return GiveUp("region", PersonId);
+  if (!region) return WarnAndFinish("region", PersonId);
   const std::vector<Vector3> points = PathManager::Instance()->FindStartPosition(region->GUID());
-  if (points.empty()) return GiveUp("start points", region->GUID());
-  const Vector3 here = person->Place()->Position();
+  if (points.empty()) return WarnAndFinish("start points", region->GUID());
+  const Vector3 here = person->GetTransform()->Position();
   const Vector3 nearest =
       std::ranges::min(points, {}, [&](Vector3 point) { return std::hypot(point.x - here.x, point.y - here.y); });
   if (IsImmediate)

@@ -13,10 +13,10 @@ std::string AnimationItem::ToString() const { return Format("{0} ( reverse : {1}
 bool AnimationItem::Equals(const AnimationItem& other) const {
   return animName == other.animName && isReverse == other.isReverse;
 }
-bool AnimationItem::MustPlayToEnd() const { return isReverse && _played; }
+bool AnimationItem::MustPlayToEnd() const { return isReverse && _hasStarted; }
 
 bool AnimationItem::IsFinished(const PersonAnimationHelper& helper) const {
-  return _played && !helper.IsAnimationPlaying(animName);
+  return _hasStarted && !helper.IsAnimationPlaying(animName);
 }
 
 void AnimationItem::JumpToEnd(AnimationList& list, Person&) {
@@ -24,7 +24,7 @@ void AnimationItem::JumpToEnd(AnimationList& list, Person&) {
 }
 
 void AnimationItem::Play(Person& person) {
-  _played = true;
+  _hasStarted = true;
   if (!person.drawableObject) return;
   SetAnimScale(person);
   SetMoveScale(person);

@@ -31,5 +31,5 @@ class AnimationItem {
   std::string reverseAnim;  // played backwards when the person leaves this pose; may be empty
 
  protected:
-  bool _played = false;
+  bool _hasStarted = false;
 };

@@ -20,10 +20,10 @@ void AnimationKeyObserver::OnAnimationStartPlay(const std::string& animName, flo
   _animName = animName;
   _mirrorName.assign(animName).append("_Mirror");
   _rows = GetAnimationKeyFrameWrap(_drawableId, animName);
-  _hit.clear();
-  _notHit.clear();
-  if (_rows) _notHit.assign(_rows->begin(), _rows->end());
-  _hit.reserve(_notHit.size());
+  _currentKeys.clear();
+  _remainingKeys.clear();
+  if (_rows) _remainingKeys.assign(_rows->begin(), _rows->end());
+  _currentKeys.reserve(_remainingKeys.size());
 }
 
 void AnimationKeyObserver::SetTime(float time) { _time = time; }
@@ -35,7 +35,7 @@ float AnimationKeyObserver::LoopLength() const {
 }
 
 void AnimationKeyObserver::UpdateCheck(float deltaTime) {
-  _hit.clear();
+  _currentKeys.clear();
   if (!_animator || !_animator->gameObject()->ActiveInTree()) return;
   float step = AnimationScale * deltaTime, before = _time, length = LoopLength();
   _time += step;
@@ -53,23 +53,25 @@ void AnimationKeyObserver::Collect(float from, float to) {
   for (const Shared<const AnimationKeyFrameData>& row : *_rows) {
     float time = static_cast<float>(row->FrameIndex) * FRAME_TO_TIME;
     if (!(from <= time && time < to) && !(to < time && time <= from)) continue;
-    if (!IsKeyTrigger(row->KeyName)) _hit.push_back(row);
-    std::erase(_notHit, row);
+    if (!IsKeyTrigger(row->KeyName)) _currentKeys.push_back(row);
+    std::erase(_remainingKeys, row);
   }
 }
 
-const std::vector<Shared<const AnimationKeyFrameData>>& AnimationKeyObserver::CurrentKeys() const { return _hit; }
+const std::vector<Shared<const AnimationKeyFrameData>>& AnimationKeyObserver::CurrentKeys() const {
+  return _currentKeys;
+}
 
 std::vector<std::string> AnimationKeyObserver::CurrentEvents() const {
   std::vector<std::string> names;
-  for (const Shared<const AnimationKeyFrameData>& row : _hit) names.push_back(row->KeyName);
+  for (const Shared<const AnimationKeyFrameData>& row : _currentKeys) names.push_back(row->KeyName);
   return names;
 }
 
 bool AnimationKeyObserver::IsKeyTrigger(const std::string& keyName) const { return GetKeyInfo(keyName) != nullptr; }
 
 Shared<const AnimationKeyFrameData> AnimationKeyObserver::GetKeyInfo(const std::string& keyName) const {
-  for (const Shared<const AnimationKeyFrameData>& row : _hit)
+  for (const Shared<const AnimationKeyFrameData>& row : _currentKeys)
     if (row->KeyName == keyName) return row;
   return nullptr;
 }
@@ -77,7 +79,7 @@ Shared<const AnimationKeyFrameData> AnimationKeyObserver::GetKeyInfo(const std::
 void AnimationKeyObserver::TriggerLeftTriggers(Tessel::Construct::DrawableModel& model, const std::string&,
                                                bool isReverse) {
   if (!isReverse) return;
-  for (const Shared<const AnimationKeyFrameData>& row : std::exchange(_notHit, {})) {
+  for (const Shared<const AnimationKeyFrameData>& row : std::exchange(_remainingKeys, {})) {
     if (row->KeyName != "ShowLinkObj") continue;
     auto hide = std::make_shared<AnimationKeyFrameData>(*row);
     hide->KeyName = "HideLinkObj";

@@ -45,6 +45,6 @@ class AnimationKeyObserver : public Tracked {
   std::string _mirrorName;
   float _time = 0;
   RowGroup<AnimationKeyFrameData> _rows;
-  std::vector<Shared<const AnimationKeyFrameData>> _hit;
-  std::vector<Shared<const AnimationKeyFrameData>> _notHit;
+  std::vector<Shared<const AnimationKeyFrameData>> _currentKeys;
+  std::vector<Shared<const AnimationKeyFrameData>> _remainingKeys;
 };

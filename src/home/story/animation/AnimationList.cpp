@@ -30,7 +30,7 @@ const AnimationStateInfoData& AnimationList::RowOf(const std::string& name) cons
 void AnimationList::Enqueue(const std::string& name) {
   const AnimationStateInfoData& row = RowOf(name);
   const std::string& required = row.RequireAnimation;
-  LeavePosesBut(required);
+  EnqueueReverseAnimations(required);
   if (!required.empty() && required != _lastRequired && required != name) EnqueueAnimInternal(required, false);
   _lastRequired = required;
   EnqueueAnimInternal(name, false, row.ReverseAnimationName);
@@ -38,7 +38,7 @@ void AnimationList::Enqueue(const std::string& name) {
   _lastLoop = row.LoopAnimationName;
 }
 
-void AnimationList::LeavePosesBut(const std::string& required) {
+void AnimationList::EnqueueReverseAnimations(const std::string& required) {
   for (; !_reverseStack.empty() && _reverseStack.back() != required; _reverseStack.pop_back())
     EnqueueAnimInternal(_reverseStack.back(), true);
   const std::string& wayOut = RowOf(_lastRequired).ReverseAnimationName;

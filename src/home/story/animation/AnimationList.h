@@ -33,7 +33,7 @@ class AnimationList {
  private:
   /// Returns the animation's data from AnimationStateInfoSheet, or empty data if the sheet doesn't contain it.
   const AnimationStateInfoData& RowOf(const std::string& name) const;
-  void LeavePosesBut(const std::string& required);
+  void EnqueueReverseAnimations(const std::string& required);
   void EnqueueAnimInternal(const std::string& name, bool isReverse, const std::string& reverseAnim = "");
 
   Shared<const AnimationStateInfoSheet> _sheet;

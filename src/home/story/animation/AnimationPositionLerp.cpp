@@ -11,11 +11,11 @@ float Mapped(float at, float recordedFrom, float recordedTo, float realFrom, flo
 
 }  // namespace
 
-AnimationPositionLerp::Hold& AnimationPositionLerp::HoldOf(Ref<Animator> animator) {
+AnimationPositionLerp::AnimatorHold& AnimationPositionLerp::HoldOf(Ref<Animator> animator) {
   std::erase_if(_holds, [](const auto& hold) { return !hold.first; });
   for (auto& [held, hold] : _holds)
     if (held == animator) return hold;
-  return _holds.emplace_back(animator, Hold()).second;
+  return _holds.emplace_back(animator, AnimatorHold()).second;
 }
 
 void AnimationPositionLerp::DisableAnimator(Ref<Animator> animator) {
@@ -55,7 +55,7 @@ void AnimationPositionLerp::SetRealPosition(int index, Vector3 worldPosition) {
   if (index < 0 || index >= std::ssize(RecordNormalFrame)) return Log::Warning(this, "there is no key point {}", index);
   RealPosition.resize(RecordNormalFrame.size());
   Ref<SceneObject> parent = Object()->Parent();
-  RealPosition[index] = parent ? parent->Place()->PointToLocal(worldPosition) : worldPosition;
+  RealPosition[index] = parent ? parent->GetTransform()->PointToLocal(worldPosition) : worldPosition;
 }
 
 void AnimationPositionLerp::PlayAnimatorTest() {
@@ -88,7 +88,7 @@ void AnimationPositionLerp::StopAnimator() { SetPlaying(false); }
 
 void AnimationPositionLerp::OnFrame() {
   if (!_playing || !LerpAnimator) return;
-  if (std::exchange(HoldOf(LerpAnimator).movedIn, Clock::Frame()) != Clock::Frame())
+  if (std::exchange(HoldOf(LerpAnimator).advancedInFrame, Clock::Frame()) != Clock::Frame())
     LerpAnimator->Advance(Clock::Delta());
   if (LerpAnimator && LerpAnimator->Current().Is(AnimationName))
     DoPositionLerp();
@@ -106,9 +106,9 @@ void AnimationPositionLerp::DoPositionLerp() {
   size_t keys = std::min({RecordNormalFrame.size(), RecordPosition.size(), RealPosition.size()});
   for (size_t from = 0, to = 1; to < keys; ++from, ++to) {
     if (!(shareOf(from) <= share && share <= shareOf(to))) continue;
-    Vector3 at = Place()->LocalPosition();
+    Vector3 at = GetTransform()->LocalPosition();
     at.x = Mapped(at.x, RecordPosition[from].x, RecordPosition[to].x, RealPosition[from].x, RealPosition[to].x);
     at.y = Mapped(at.y, RecordPosition[from].y, RecordPosition[to].y, RealPosition[from].y, RealPosition[to].y);
-    return Place()->SetLocalPosition(at);
+    return GetTransform()->SetLocalPosition(at);
   }
 }

@@ -36,14 +36,14 @@ class AnimationPositionLerp : public Component {
   void OnDestroyed() override;
 
  private:
-  struct Hold {
+  struct AnimatorHold {
     int count = 0;
-    int64_t movedIn = -1;  // the frame in which the animator was last advanced
+    int64_t advancedInFrame = -1;  // the frame in which the animator was last advanced
   };
-  static Hold& HoldOf(Ref<Animator> animator);
+  static AnimatorHold& HoldOf(Ref<Animator> animator);
   bool FindAnimator();
   void SetPlaying(bool playing);
 
-  static inline std::vector<std::pair<Ref<Animator>, Hold>> _holds;
+  static inline std::vector<std::pair<Ref<Animator>, AnimatorHold>> _holds;
   bool _playing = false;
 };

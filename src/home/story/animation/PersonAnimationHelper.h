@@ -27,19 +27,19 @@ class PersonAnimationHelper : public Tracked {
 
   bool IsAnimationPlaying(const std::string& animName) const;
   /// True if the animation is playing or queued.
-  bool IsDue(const std::string& animName) const;
+  bool IsPlayingOrQueued(const std::string& animName) const;
   /// Returns the name of the current animation, or an empty string.
   PROPERTY std::string CurrentAnimation() const;
 
   bool IsSwitching = false;  // true from a request until its animation starts
 
  private:
-  const std::string& Replaced(const std::string& animName) const;
-  bool MustWait() const;
+  const std::string& ReplacementOf(const std::string& animName) const;
+  bool MustFinishCurrent() const;
   /// Stores the request, and skips the queued animations. Returns false if the end callback of a skipped animation has
   /// requested another animation.
   bool Request(const std::string& target, bool isReverse);
-  void PlayInTurn(std::span<const std::string> names);
+  void PlaySequence(std::span<const std::string> names);
   void PlayAnimationInternal(Shared<AnimationItem> anim);
   /// Ends the current animation, and replaces it with `item`. Returns false if the end callback of the old animation
   /// has requested another animation.

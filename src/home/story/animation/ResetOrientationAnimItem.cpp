@@ -27,5 +27,5 @@ void ResetOrientationAnimItem::JumpToEnd(AnimationList& list, Person& person) {
 }
 
 bool ResetOrientationAnimItem::IsFinished(const PersonAnimationHelper&) const {
-  return _played && Clock::Time() >= _endTime;
+  return _hasStarted && Clock::Time() >= _endTime;
 }

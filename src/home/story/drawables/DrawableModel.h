@@ -47,8 +47,8 @@ class DrawableModel : public DrawableObject {
   /// Plays the animation without a cross-fade, and ends a running cross-fade.
   void Show(const std::string& anim, float normalizedTime);
   void Advance(float seconds);
-  void ReturnIntoClip();
-  void TellKeys();
+  void ClampTimeToClip();
+  void NotifyKeyFrames();
   Ref<ModelDrawing> MakeSkin(const std::string& drawableId);
 
   Shared<OverrideAnimatorForPerson> _animator;

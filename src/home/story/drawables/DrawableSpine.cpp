@@ -8,15 +8,15 @@
 namespace Tessel::Construct {
 namespace {
 
-const char* BaseName(const std::string& anim) { return anim == "zoulu" ? "zoulu" : "daiji"; }
+const char* WalkOrIdle(const std::string& anim) { return anim == "zoulu" ? "zoulu" : "daiji"; }
 
 }  // namespace
 
 bool DrawableSpine::Init(const std::string& name) {
   Ref<SceneObject> body = LoadPrefab(PrefabResourcesPath, name);
   if (!body) return false;
-  _transform = body->Place();
-  _skeletonAniamtion = body->GetBelow<SkeletonSprite>();
+  _transform = body->GetTransform();
+  _skeletonAniamtion = body->FindInTree<SkeletonSprite>();
   if (!_skeletonAniamtion) return false;
   _skeletonAniamtion->SetTimeScale(0);  // paused, not disabled: a disabled skeleton isn't drawn
   if (Ref<RendererDataSave> saved = body->Get<RendererDataSave>())
@@ -25,7 +25,7 @@ bool DrawableSpine::Init(const std::string& name) {
   return _skeletonAniamtion->Initialise(true);
 }
 
-Ref<Transform> DrawableSpine::GetTransformFoot() const { return _skeletonAniamtion->Place(); }
+Ref<Transform> DrawableSpine::GetTransformFoot() const { return _skeletonAniamtion->GetTransform(); }
 int DrawableSpine::DegreeToDirection(float) const { return 3; }
 bool DrawableSpine::IsAnimationLoop(const std::string& animName) const {
   return std::ranges::count(LoopAnimations, animName) > 0;
@@ -42,14 +42,14 @@ void DrawableSpine::SetAlpha(float alpha) { _skeletonAniamtion->SetAlpha(alpha);
 
 void DrawableSpine::PlayAnimation(const std::string& anim, bool) {
   auto [frame, sign] = DirectionRenderData.at(_currentDirection);
-  _currentAnimationName = BaseName(anim);
+  _currentAnimationName = WalkOrIdle(anim);
   _skeletonAniamtion->Play(Format("{0}_{1}", _currentAnimationName, frame), true);
   Vector3 scale = GetTransformFoot()->LocalScale();
   GetTransformFoot()->SetLocalScale({std::abs(scale.x) * static_cast<float>(sign), scale.y, scale.z});
 }
 
 bool DrawableSpine::IsAnimationPlaying(const std::string& anim) const {
-  return IsAnimationLoop(anim) && _currentAnimationName == BaseName(anim) && _skeletonAniamtion->Playing();
+  return IsAnimationLoop(anim) && _currentAnimationName == WalkOrIdle(anim) && _skeletonAniamtion->Playing();
 }
 
 void DrawableSpine::UpdateFrameSelf(float deltaTime) {

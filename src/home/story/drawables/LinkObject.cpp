@@ -17,12 +17,12 @@ float Eased(float from, float to, float rate) {
 }  // namespace
 
 void LinkObject::OnWake() {
-  _drawing = Object()->GetBelow<ModelDrawing>();
-  _animator = Object()->GetBelow<Animator>();
+  _drawing = Object()->FindInTree<ModelDrawing>();
+  _animator = Object()->FindInTree<Animator>();
   if (_animator) _animator->SetEnabled(false);
   for (int at = 0; at < Object()->ChildCount() && !_linkBone; ++at)
     if (Ref<SceneObject> child = Object()->Child(at); child && child->Name().starts_with("link_"))
-      _linkBone = child->Place();
+      _linkBone = child->GetTransform();
   if (!_linkBone) return;
   _restPosition = _linkBone->LocalPosition();
   _restRotation = _linkBone->LocalRotation();
@@ -60,14 +60,14 @@ void LinkObject::SetAlpha(float alpha, bool isImmediate) {
 void LinkObject::FastUpdateAlpha() { ShowAlpha(_targetAlpha); }
 
 std::vector<Asset<Material>> LinkObject::mats() const {
-  Asset<Material> material = _drawing ? _drawing->OwnMaterial() : nullptr;
+  Asset<Material> material = _drawing ? _drawing->EnsureOwnMaterial() : nullptr;
   return material ? std::vector{material} : std::vector<Asset<Material>>();
 }
 
 void LinkObject::ShowAlpha(float alpha) {
   static const ParamKey Key = Params::Of("_Alpha");
   _alpha = alpha;
-  if (Asset<Material> material = _drawing ? _drawing->OwnMaterial() : nullptr) material->SetFloat(Key, alpha);
+  if (Asset<Material> material = _drawing ? _drawing->EnsureOwnMaterial() : nullptr) material->SetFloat(Key, alpha);
 }
 
 void LinkObject::PlayAnimation(const std::string& name) { Play(name, false); }
@@ -87,10 +87,10 @@ void LinkObject::DoDestroy(bool isImmediate) {
   if (_stage == Stage::HandedBack) return;
   _stage = Stage::Fading;
   SetAlpha(0, isImmediate);
-  if (_alpha == 0) HandBack();
+  if (_alpha == 0) ReturnToPool();
 }
 
-void LinkObject::HandBack() {
+void LinkObject::ReturnToPool() {
   _stage = Stage::HandedBack;
   PersonManager::Instance()->DespawnLinkObject(this);
 }
@@ -99,7 +99,7 @@ void LinkObject::OnFrame() {
   if (_stage == Stage::HandedBack) return;
   if (_animator) _animator->Advance(Clock::Delta() * _animationScale);
   if (_alpha != _targetAlpha) ShowAlpha(Eased(_alpha, _targetAlpha, FadeRate));
-  if (_stage == Stage::Fading && _alpha == 0) HandBack();
+  if (_stage == Stage::Fading && _alpha == 0) ReturnToPool();
 }
 
 void LinkObject::OnLateFrame() {
@@ -110,5 +110,5 @@ void LinkObject::OnLateFrame() {
   _linkBone->SetLocalScale({_scale, _scale, _scale});
   // Update the holder's drawing every frame, because the person may change their skin.
   Ref<SceneObject> figure = TransLinkTarget->Object()->Parent();
-  if (_drawing && figure) _drawing->SetHolder(figure->GetBelow<ModelDrawing>());
+  if (_drawing && figure) _drawing->SetHolder(figure->FindInTree<ModelDrawing>());
 }

@@ -38,7 +38,7 @@ class LinkObject : public Component {
   enum class Stage { Held, Fading, HandedBack };
   void Play(const std::string& name, bool isReverse);
   void ShowAlpha(float alpha);
-  void HandBack();
+  void ReturnToPool();
 
   Ref<Transform> _linkBone;
   Ref<Animator> _animator;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float FinalReach = 0.1f, LeastStep = 0.01f;
+constexpr float ArrivalDistance = 0.1f, MinMovement = 0.01f;
 
 bool Differ(Vector2 a, Vector2 b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) > 0.001f; }
 
@@ -39,7 +39,7 @@ float MoveActionBase::GetCurrentSpeed() const { return 0; }
 void MoveActionBase::Start() {}
 
 Vector3 MoveActionBase::PersonNavPosition() const {
-  return PersonMoveHelper::TransToNavPosition(_person->Place()->Position());
+  return PersonMoveHelper::TransToNavPosition(_person->GetTransform()->Position());
 }
 
 // ---- Starting a walk.
@@ -91,7 +91,7 @@ void MoveAction_GoToIntermediatePoint::Start() {
 bool MoveAction_GoToIntermediatePoint::Update() {
   const float seconds = Clock::Delta();
   if (seconds == 0) return false;
-  std::optional<Vector3> next = Vector3::Lerp(_lastPosition, _agent->PlannedPosition(), ShareOfStep(seconds));
+  std::optional<Vector3> next = Vector3::Lerp(_lastPosition, _agent->PlannedPosition(), TurnSpeedFactor(seconds));
   if (std::optional<Vector3> linkEnd = _agent->LinkEnd()) next = StepAlongLink(*linkEnd, seconds);
   if (!next) return IsReachTarget();
 
@@ -99,11 +99,11 @@ bool MoveAction_GoToIntermediatePoint::Update() {
   const float stride = Vector3::Distance(_lastPosition, *next);
   _lastSpeed = stride / seconds;
   MoveTo(*next);
-  if (stride < LeastStep && ++_stillFrames > StillFramesLimit && Recover()) return true;
+  if (stride < MinMovement && ++_stillFrames > StillFramesLimit && Recover()) return true;
   return IsReachTarget();
 }
 
-float MoveAction_GoToIntermediatePoint::ShareOfStep(float seconds) {
+float MoveAction_GoToIntermediatePoint::TurnSpeedFactor(float seconds) {
   const Vector3 forward = _agent->Forward();
   const float turned = Angle(std::exchange(_lastDirection, forward), forward);
   const float share =
@@ -124,23 +124,23 @@ std::optional<Vector3> MoveAction_GoToIntermediatePoint::StepAlongLink(Vector3 e
 
 void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
   _lastPosition = position;
-  _person->Place()->SetPosition(PersonMoveHelper::TransPosition(position));
+  _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(position));
   _agent->Place(position);
 }
 
 bool MoveAction_GoToIntermediatePoint::Recover() {
-  const PathState path = _agent->Path();
+  const PathState path = _agent->PathStatus();
   const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // stuck, not only slow
   if (path != PathState::Partial && path != PathState::Invalid && !isLamed) return false;
   ReportStuck();
   if (path == PathState::Partial)
-    AimAt(*_agent->PathEnd());
+    SetPathTarget(*_agent->PathEnd());
   else
     MoveTo(_target);
   return path != PathState::Partial;
 }
 
-void MoveAction_GoToIntermediatePoint::AimAt(Vector3 pathEnd) {
+void MoveAction_GoToIntermediatePoint::SetPathTarget(Vector3 pathEnd) {
   _target = pathEnd;
   _agent->SetDestination(pathEnd);
 }
@@ -157,12 +157,12 @@ void MoveAction_GoToIntermediatePoint::ReportStuck() const {
 MoveAction_GoToFinalTarget::MoveAction_GoToFinalTarget(Vector3 target) : MoveAction_GoToIntermediatePoint(target) {}
 
 bool MoveAction_GoToFinalTarget::IsReachTarget() const {
-  return _agent->Path() == PathState::Complete && _agent->RemainingDistance() <= FinalReach &&
-         DistanceToTarget() < FinalReach;
+  return _agent->PathStatus() == PathState::Complete && _agent->RemainingDistance() <= ArrivalDistance &&
+         DistanceToTarget() < ArrivalDistance;
 }
 
-void MoveAction_GoToFinalTarget::AimAt(Vector3 pathEnd) {
-  MoveAction_GoToIntermediatePoint::AimAt(pathEnd);
+void MoveAction_GoToFinalTarget::SetPathTarget(Vector3 pathEnd) {
+  MoveAction_GoToIntermediatePoint::SetPathTarget(pathEnd);
   MoveOwner->UpdateTargetPathPoint(PersonMoveHelper::TransPosition(pathEnd));
 }
 
@@ -172,7 +172,8 @@ MoveAction_GoToBackPosition::MoveAction_GoToBackPosition(Vector3 target, float o
 bool MoveAction_GoToBackPosition::Update() {
   const bool isDone = MoveAction_GoToIntermediatePoint::Update();
   if (_agent->RemainingDistance() < startBackDistance)
-    _person->Place()->SetPosition(PersonMoveHelper::TransPosition(PersonNavPosition()) + Vector3(0, 0, backOffset));
+    _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(PersonNavPosition()) +
+                                         Vector3(0, 0, backOffset));
   return isDone;
 }
 
@@ -185,7 +186,7 @@ bool MoveAction_OnReachTarget::Update() { return true; }
 void MoveAction_OnReachTarget::UpdateTargetPos(Vector3 position) { _finalPosition = position; }
 
 void MoveAction_OnReachTarget::Start() {
-  _person->Place()->SetPosition(PersonMoveHelper::TransPosition(_finalPosition));
+  _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(_finalPosition));
   _person->PlayAnimation("zhanli");
   if (MoveOwner->IsRunning(*this)) MoveOwner->StopMove();  // an end callback may have started another walk
 }

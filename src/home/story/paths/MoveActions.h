@@ -66,13 +66,13 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
   virtual bool IsReachTarget() const;
 
  protected:
-  virtual void AimAt(Vector3 pathEnd);
+  virtual void SetPathTarget(Vector3 pathEnd);
   float DistanceToTarget() const;
 
  private:
   static constexpr int StillFramesLimit = 200;
 
-  float ShareOfStep(float seconds);
+  float TurnSpeedFactor(float seconds);
   /// Returns the next position on a link between two parts of the navigation mesh, or nothing when the end of the link
   /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);
@@ -94,7 +94,7 @@ class MoveAction_GoToFinalTarget : public MoveAction_GoToIntermediatePoint {
   bool IsReachTarget() const override;
 
  protected:
-  void AimAt(Vector3 pathEnd) override;
+  void SetPathTarget(Vector3 pathEnd) override;
 };
 
 /// Currently unused. Near the target, the person is drawn farther back, so that they disappear behind the scenery.

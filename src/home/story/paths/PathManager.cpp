@@ -14,7 +14,7 @@ void PathManager::Init() {
 
 void PathManager::LoadPathData() {
   Asset<TextAsset> file = GameAssetManager::LoadTextAsset(STEAM_FILE_PATH);
-  Object()->Ensure<GraphHost>()->Read(file ? file->Text() : "");
+  Object()->GetOrAdd<GraphHost>()->Read(file ? file->Text() : "");
   _pointGraph = FindPointGraph();
   gamePathData = GameAssetManager::Instance()->LoadAsset<GamePathData>(GAME_PATH_DATA_PATH);
 }

@@ -33,7 +33,7 @@ class PersonNavMover : public Tracked {
   void StopMove();
   void UpdateTargetPathPoint(Vector3 targetPos);
   /// Returns the end of the current walk, or the person's position if they aren't walking.
-  Vector3 WayEnd() const;
+  Vector3 WalkDestination() const;
   bool IsRunning(const MoveActionBase& step) const;
 
   PROPERTY float MoveSpeed() const;
@@ -48,11 +48,11 @@ class PersonNavMover : public Tracked {
   void Walk(std::span<const Vector3> points, bool isRun, float speed, Callback<void()> onEnd,
             const std::string& specialAnim);
   void Enqueue(Shared<MoveActionBase> step);
-  void StartHead();
+  void StartFirstAction();
 
   Ref<Person> _owner;
   Ref<NavAgent> _navMeshAgent;
-  Vector3 _wayEnd;
+  Vector3 _walkDestination;
   float _defaultSpeed = 0;
   float _lastSpeed = 0;
   std::vector<Shared<MoveActionBase>> _pendingActionQueue;

@@ -12,8 +12,8 @@
 namespace Tessel::Construct {
 namespace {
 
-constexpr float LeastTurn = 10;      // smallest turn that has an animation, in degrees
-constexpr float SlowestStep = 0.2f;  // minimum speed for the sound of steps
+constexpr float MinAnimatedTurn = 10;     // smallest turn that has an animation, in degrees
+constexpr float MinFootstepSpeed = 0.2f;  // minimum speed for the sound of steps
 
 }  // namespace
 
@@ -26,7 +26,7 @@ std::string Person::CurrentAnimation() const { return _animHelper->CurrentAnimat
 
 bool Person::WillAnimationEnd(const std::string& animName) const {
   const auto data = GetAnimationData(_animHelper->GetReplaceAnimName(animName));
-  return _animHelper->IsDue(animName) && !(data && data->IsLoop);
+  return _animHelper->IsPlayingOrQueued(animName) && !(data && data->IsLoop);
 }
 
 void Person::ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim) {
@@ -79,29 +79,29 @@ void Person::OnAnimationKeyTrigger(Shared<const AnimationKeyFrameData> data) {
   if (key == "HideLinkObj")
     HideLinkObject();
   else if (!data->ParamArray.empty())
-    PerformKey(key, data->ParamArray.front());
+    HandleKeyFrame(key, data->ParamArray.front());
 
   const auto handlers = _keyFrameEventDict.Get(key);
   _keyFrameEventDict.Remove(key);
   for (const auto& handler : handlers) handler(data);
 }
 
-void Person::PerformKey(const std::string& keyName, const std::string& parameter) {
+void Person::HandleKeyFrame(const std::string& keyName, const std::string& parameter) {
   if (keyName == "ShowLinkObj")
     return drawableObject->AnimationScale() > 0 ? ShowLinkObject(parameter) : HideLinkObject(parameter);
   if (!IsVisible()) return;
 
-  if (keyName == "PlayStepAudio" && MoveSpeed() > SlowestStep) {
+  if (keyName == "PlayStepAudio" && MoveSpeed() > MinFootstepSpeed) {
     const Ref<Region> region = _currentStandRegion.item;
     WwiseAudioManager::Instance()->SendAudioEvent(parameter, "Surface", region ? region->AudioSwitchName : "Wood",
                                                   SoundSourceGo);
   } else if (keyName == "PlayAudio") {
-    WwiseAudioManager::Instance()->SendAudioEvent(parameter, Place()->Position());
+    WwiseAudioManager::Instance()->SendAudioEvent(parameter, GetTransform()->Position());
   } else if (keyName == "PlayFx") {
     const Ref<Transform> foot = drawableObject->GetTransformFoot();
     const Ref<FxObject> fx = FxManager::Instance()->ShowFx(parameter, foot->Position());
     if (!fx) return;
-    fx->Place()->SetRotation(foot->Rotation());
+    fx->GetTransform()->SetRotation(foot->Rotation());
     fx->TransPositionFollower = fx->TransAngleFollower = foot;
   }
 }
@@ -142,7 +142,7 @@ void Person::CheckLootAtAnimation(const std::string& extraAnimSuffix) {
   if (!drawableObject || drawableObject->DrawableDrawType != DrawableObject::DrawType::Model) return;
   const float turn = DeltaAngle(drawableObject->CurrentBodyDegree(), drawableObject->TargetBodyDegree());
   engine::Log::Info("CheckLootAtAnimation degreeDiff = {}", turn);
-  if (std::abs(turn) < LeastTurn) return;
+  if (std::abs(turn) < MinAnimatedTurn) return;
   drawableObject->IsUseAnimationFace = true;
   drawableObject->IsUseAnimationFaceOver = false;
   drawableObject->SetAnimatorParamFloat("Blend", std::abs(turn) / 180);
@@ -166,9 +166,9 @@ Vector3 Person::GetForwardDirection() const {
 
 Ref<Transform> Person::GetNeckTransform() const {
   Ref<SceneObject> neck = drawableObject ? drawableObject->GetTransformFoot()->Object()->Child(NeckBoneName) : nullptr;
-  return neck ? neck->Place() : nullptr;
+  return neck ? neck->GetTransform() : nullptr;
 }
 
-Vector3 Person::GetLookAtWorldPos() const { return Place()->Position(); }
+Vector3 Person::GetLookAtWorldPos() const { return GetTransform()->Position(); }
 
 }  // namespace Tessel::Construct

@@ -21,11 +21,11 @@ const std::string& Person::CurrentLinkId() const { return _currentLinkId; }
 const std::vector<Ref<LinkObject>>& Person::CurrentLinkObjList() const { return _currrentLinkObjList; }
 
 void Person::FindLinkBones() {
-  Ref<Animator> animator = drawableObject->MyTransform()->Object()->GetBelow<Animator>();
+  Ref<Animator> animator = drawableObject->MyTransform()->Object()->FindInTree<Animator>();
   if (!animator) return;
   for (const std::string& path : LinkPaths) {
     if (Ref<SceneObject> bone = animator->Object()->Child(path))
-      _transLinkDict.Set(bone->Name(), bone->Place());
+      _transLinkDict.Set(bone->Name(), bone->GetTransform());
     else
       engine::Log::Warning("Can NOT Find Bone With Path : {}", path);
   }
@@ -81,11 +81,11 @@ void Person::HideLinkObjectAtAnimStart(bool isImmediate) {
 }
 
 Ref<Transform> Person::SimluteLinkTransform(const std::string& animationName, Vector3 worldPosition, float faceDegree) {
-  if (!_transLinkSimulate) _transLinkSimulate = SceneObject::Make("TransLinkSimulate")->Place();
-  const Vector3 position = Place()->Position();
-  Place()->SetPosition(worldPosition);
+  if (!_transLinkSimulate) _transLinkSimulate = SceneObject::Make("TransLinkSimulate")->GetTransform();
+  const Vector3 position = GetTransform()->Position();
+  GetTransform()->SetPosition(worldPosition);
   if (drawableObject) drawableObject->SimluteLinkTransform(_transLinkSimulate, animationName, faceDegree, LinkPath01);
-  Place()->SetPosition(position);
+  GetTransform()->SetPosition(position);
   return _transLinkSimulate;
 }
 

@@ -18,9 +18,9 @@ constexpr float SecondTapSeconds = 0.3f;
 
 /// The person walks on until they don't overlap any other person. Then they look at the camera, unless another
 /// screenplay has started with them in the meantime.
-Routine GreetBesideTheOthers(Ref<Person> person) {
-  const auto isWalking = [&] { return person->WayEnd() != person->Place()->Position(); };
-  while (person && isWalking() && person->IsInTheWay()) co_await NextFrame();
+Routine LookAtCameraWhenClear(Ref<Person> person) {
+  const auto isWalking = [&] { return person->WalkDestination() != person->GetTransform()->Position(); };
+  while (person && isWalking() && person->OverlapsAnotherPerson()) co_await NextFrame();
   if (person && !person->CurrentActorController()) person->LookAtCamera(AnswerSeconds);
 }
 
@@ -38,7 +38,7 @@ void Person::ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void
 
 void Person::ShowFreqClickTalk(const std::string& text) {
   if (!IsVisible()) return;
-  TurnFromBack();
+  TurnToCamera();
   _isCurrentTalkHighFreq = true;
   _comicTalkContent.reset();
   ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, true, AnswerSeconds);
@@ -85,15 +85,15 @@ void Person::OnClick() {
   }
   if (taps == 2) {
     TimerUtility::Instance()->Cancel(timer);
-    if (StopScreenplay()) StartRoutine(GreetBesideTheOthers(this));
+    if (StopScreenplay()) StartRoutine(LookAtCameraWhenClear(this));
   }
   home->ShowHighFrequenceClickText(taps);
 }
 
-bool Person::IsInTheWay() const {
+bool Person::OverlapsAnotherPerson() const {
   return std::ranges::any_of(PersonManager::Instance()->AllPerson, [this](const Ref<Person>& other) {
     if (!other || other.Get() == this || !other->IsVisible()) return false;
-    return (OnFloor(other->Place()->Position()) - OnFloor(Place()->Position())).Length() < BodyWidth;
+    return (ToFloor(other->GetTransform()->Position()) - ToFloor(GetTransform()->Position())).Length() < BodyWidth;
   });
 }
 
@@ -108,19 +108,19 @@ void Person::OnDrag(Vector2 delta) {
 void Person::AnswerSingleTap() {
   auto row = ConfManager::Instance()->LoadPersonClickReactionSheet()->GetPersonClickReactionData(CurrentAnimation());
   if (!row) return;
-  TurnFromBack();
+  TurnToCamera();
   ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
 }
 
 /// If the player sees the person's back, turns them to the camera. Only idle persons turn; others continue what they
 /// are doing.
-void Person::TurnFromBack() {
+void Person::TurnToCamera() {
   const bool showsBack = GetForwardDirection().y > 0;
   if (showsBack && CurrentAnimation() == PersonAnimationHelper::IDLE_ANIM)
-    SetBodyDegree(LookAtCameraDegree[NearestLookAtCamera()], false, false);
+    SetBodyDegree(LookAtCameraDegree[NearestLookAtCameraIndex()], false, false);
 }
 
-size_t Person::NearestLookAtCamera() const {
+size_t Person::NearestLookAtCameraIndex() const {
   const float facing = drawableObject ? drawableObject->CurrentBodyDegree() : 0;
   const auto nearest = std::ranges::min_element(LookAtCameraDegree, {},
                                                 [&](float degree) { return std::abs(DeltaAngle(facing, degree)); });
@@ -128,7 +128,7 @@ size_t Person::NearestLookAtCamera() const {
 }
 
 void Person::LookAtCamera(float time, Callback<void()> OnComplete) {
-  const size_t nearest = NearestLookAtCamera();
+  const size_t nearest = NearestLookAtCameraIndex();
   StopMove();
   _currentLookCameraAnimation = LookAtCameraAnimation.at(nearest);
   PlayAnimation(_currentLookCameraAnimation);

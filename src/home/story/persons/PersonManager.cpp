@@ -196,7 +196,7 @@ Ref<LinkObject> PersonManager::ShowLinkObject(const std::string& path, Ref<Trans
 }
 
 Ref<LinkObject> PersonManager::ShowLinkObject(Ref<SceneObject> go, Ref<Transform> transLinkTarget) {
-  Ref<LinkObject> prop = go->Ensure<LinkObject>();
+  Ref<LinkObject> prop = go->GetOrAdd<LinkObject>();
   prop->OnSpawned();
   prop->FastUpdateAlpha();
   prop->SetLinkTarget(transLinkTarget);

@@ -8,14 +8,14 @@ namespace {
 
 /// Returns where the speech bubble begins on one axis. If the bubble crosses the wall (an edge of the screen), returns
 /// the nearest position inside.
-float InsideWall(float begin, float centre, float size, float wall) {
+float ClampInsideWall(float begin, float centre, float size, float wall) {
   const bool crosses = std::abs(wall - centre) < size / 2 || std::abs(centre) > std::abs(wall);
   return !crosses ? begin : wall >= 0 ? wall - size : wall;
 }
 
 }  // namespace
 
-void TalkPopScreenChecker::OnWake() { _boxCollider = Object()->GetBelow<BoxCollider>(); }
+void TalkPopScreenChecker::OnWake() { _boxCollider = Object()->FindInTree<BoxCollider>(); }
 
 void TalkPopScreenChecker::OnLateFrame() {
   if (TransFollowTarget) UpdatePopPosition();
@@ -23,7 +23,7 @@ void TalkPopScreenChecker::OnLateFrame() {
 }
 
 void TalkPopScreenChecker::Init(float width, float height) {
-  const Ref<Transform> parent = Object()->Parent()->Place();
+  const Ref<Transform> parent = Object()->Parent()->GetTransform();
   _collideFrame = parent->DirectionToWorld({width, height});
   _collideOffset = parent->DirectionToWorld(_boxCollider->Offset());
   _arrowPosMax = std::max(width - WidthGap, WidthGap);
@@ -39,32 +39,32 @@ void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptResults)> pOnLate
 void TalkPopScreenChecker::UpdatePopPosition() {
   Init(_boxCollider->Size().x, _boxCollider->Size().y);
   const Vector3 target = ConstructManager::Instance()->WorldToCanvas(TransFollowTarget->Position() + _heightOffset);
-  Place()->SetPosition(CalculatePopPosition(target));
+  GetTransform()->SetPosition(CalculatePopPosition(target));
   if (Ref<Rectangle> arrow = ActiveArrow(target)) UpdateArrowPosition(arrow, target);
 }
 
 Vector3 TalkPopScreenChecker::CalculatePopPosition(Vector3 target) const {
   Vector2 centre = Vector2(target) + _collideOffset;
   if (auto side = CastRay({}, centre, Layers::Mask("TalkPopCollider_Vertical")))
-    target.x = InsideWall(target.x, centre.x, _collideFrame.x, side->point.x);
+    target.x = ClampInsideWall(target.x, centre.x, _collideFrame.x, side->point.x);
   centre.x = target.x;
   if (auto edge = CastRay({}, centre, Layers::Mask("TalkPopCollider_Horizontal")))
-    target.y = InsideWall(target.y, centre.y, _collideFrame.y, edge->point.y);
+    target.y = ClampInsideWall(target.y, centre.y, _collideFrame.y, edge->point.y);
   return target;
 }
 
 Ref<Rectangle> TalkPopScreenChecker::ActiveArrow(Vector3 target) {
   if (!TransArrowDown) return nullptr;
-  const bool above = Place()->Position().y >= target.y - _collideFrame.y / 2;
+  const bool above = GetTransform()->Position().y >= target.y - _collideFrame.y / 2;
   TransArrowDown->Object()->SetActive(above);
   if (TransArrowUp) TransArrowUp->Object()->SetActive(!above);
   return above ? TransArrowDown : TransArrowUp;
 }
 
 void TalkPopScreenChecker::UpdateArrowPosition(Ref<Rectangle> arrow, Vector3 target) const {
-  const Ref<Transform> place = arrow->Place();
+  const Ref<Transform> place = arrow->GetTransform();
   Vector3 local = place->LocalPosition(), scale = place->LocalScale();
-  local.x = arrow->Object()->Parent()->Place()->PointToLocal(target).x;
+  local.x = arrow->Object()->Parent()->GetTransform()->PointToLocal(target).x;
   place->SetLocalPosition(local);
   const float x = std::clamp(arrow->AnchoredPosition().x, WidthGap, _arrowPosMax);
   arrow->SetAnchoredPosition({x, arrow->AnchoredPosition().y});

@@ -10,7 +10,7 @@ class Rectangle;
 /// that stop it. The bubble's pivot must be its lower left corner, and its box collider must cover it.
 class TalkPopScreenChecker : public Component {
  public:
-  PROPERTY Ref<Transform> CacheTransform() const { return Place(); }
+  PROPERTY Ref<Transform> CacheTransform() const { return GetTransform(); }
   /// Sets the size of the bubble.
   void Init(float width, float height);
   /// Moves the bubble to its place. This happens automatically from the bubble's second frame on.

@@ -27,7 +27,7 @@ std::vector<Plot> PlotsOf(const Table<K, Plot>& table) {
   return plots;
 }
 
-EAutoPlotLine LineOf(const std::vector<std::string>& actors) {
+EAutoPlotLine PlotLineOf(const std::vector<std::string>& actors) {
   const auto sheet = ConfManager::Instance()->LoadPersonBaseInfoSheet();
   std::optional<int> lowest;
   for (const std::string& actor : actors)
@@ -51,14 +51,14 @@ void AutoPlotAIManager::AddPlotInfo(Shared<PlotInfo> plot) {
   const auto info = ScreenplayManager::Instance()->GetScreenplayInfo(plot->name);
   if (!info) return;
 
-  plot->plotLine = LineOf(info->ActorNameList);
+  plot->plotLine = PlotLineOf(info->ActorNameList);
   plot->probability = std::max(plot->probability, 1u);
   if (plot->regionGUID.empty()) plot->regionGUID = DefaultRegionGUID;
   plot->actors = info->ActorNameList;
   plot->points.clear();
   for (const std::string& target : info->MoveTargetList)
     plot->points.push_back(ConstructUtility::TargetStrToPos(target));
-  EnsureLine(plot->plotLine);
+  EnsurePlotLine(plot->plotLine);
 
   if (!CurrentPlotDict.Has(plot->regionGUID)) CurrentPlotDict.Set(plot->regionGUID, {});
   PlotsByName& ofRegion = *CurrentPlotDict.Find(plot->regionGUID);
@@ -90,12 +90,12 @@ void AutoPlotAIManager::ClearAllPlots() {
   CurrentPlotDict.Clear();
   plotsDict.Clear();
   plots.clear();
-  for (const auto& [line, fsm] : _fsms) fsm->WaitAnew();
+  for (const auto& [line, fsm] : _fsms) fsm->RestartWaiting();
 }
 
 // ---- Plot lines.
 
-void AutoPlotAIManager::EnsureLine(EAutoPlotLine plotLine) {
+void AutoPlotAIManager::EnsurePlotLine(EAutoPlotLine plotLine) {
   if (_fsms.Has(plotLine)) return;
   auto fsm = std::make_shared<AutoPlotFSM>(plotLine);
   fsm->Setup();

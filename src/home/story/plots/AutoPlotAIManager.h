@@ -92,7 +92,7 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   void OnDestroyed() override;
 
  private:
-  void EnsureLine(EAutoPlotLine plotLine);
+  void EnsurePlotLine(EAutoPlotLine plotLine);
   void GatherCandidates(EAutoPlotLine plotLine);
 
   Table<EAutoPlotLine, Shared<AutoPlotFSM>> _fsms;

@@ -56,7 +56,7 @@ void AutoPlotFSM::Update() {
   mCurrentState->Act(this);
 }
 
-void AutoPlotFSM::WaitAnew() {
+void AutoPlotFSM::RestartWaiting() {
   if (IsInState(Initial) || IsInState(Ended)) return;
   if (!IsInState(Paused)) {
     mCurrentState = _states.Get(Preparing).get();

@@ -23,7 +23,7 @@ class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
   void Update();
   /// Starts a new waiting time. Needed after AutoPlotAIManager::Reset(), which leaves the current state without
   /// entering another. If the plot line is paused, it stays paused.
-  void WaitAnew();
+  void RestartWaiting();
 
   EAutoPlotLine PlotLine;
   bool IsStart = false;

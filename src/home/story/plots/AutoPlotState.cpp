@@ -17,12 +17,12 @@ namespace {
 bool IsBusy(const std::string& actor) {
   Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
   return !person || !person->IsVisible() || person->CurrentActorController() ||
-         ScreenplayManager::Instance()->IsCast(actor);
+         ScreenplayManager::Instance()->IsActorInScreenplay(actor);
 }
 
 /// True while ScreenplayManager is paused. No plot may start then, because its screenplay would have to wait for the
 /// end of the pause. Another screenplay could replace the waiting one, and the plot line would never be notified.
-bool IsPlayPaused() { return ScreenplayManager::Instance()->IsPaused(); }
+bool AreScreenplaysPaused() { return ScreenplayManager::Instance()->IsPaused(); }
 
 }  // namespace
 
@@ -80,7 +80,7 @@ void AutoPlotStatePreparing::OnWaitOver() {
 }
 
 void AutoPlotStatePreparing::Act(IFSMHost*) {
-  if (IsPlayPaused() || !std::exchange(canCheckPlot, false)) return;
+  if (AreScreenplaysPaused() || !std::exchange(canCheckPlot, false)) return;
   const auto plots = AutoPlotAIManager::Instance();
   const auto plot = plots->GenerateAutoPlot(Fsm->PlotLine);
   if (!plot) return TransitionTo(PrepareNull);

@@ -79,7 +79,7 @@ Ref<ActorController> ScreenplayManager::LoadScreenplay(const std::string& screen
   Ref<SceneObject> instance = prefab->Copy(Object());
   instance->SetName(prefab->Name());
   instance->SetActive(true);
-  if (_loadedAhead.Add(prefab->Name())) LoadAheadForScreenplay(instance);
+  if (_preloaded.Add(prefab->Name())) LoadAheadForScreenplay(instance);
   Ref<ActorController> controller = instance->Get<ActorController>();
   controller->SetOnComplete(hook);
   controller->PrefabName = prefab->Name();
@@ -149,7 +149,7 @@ void ScreenplayManager::DoResume() {
 
 bool ScreenplayManager::IsPlaying(const std::string& name) const {
   return std::ranges::any_of(ActorControllerList,
-                             [&](auto& running) { return running && SameLetters(running->PrefabName, name); }) ||
+                             [&](auto& running) { return running && EqualsIgnoreCase(running->PrefabName, name); }) ||
          std::ranges::count(_currentWaitScreenplayList, name, &ScreenplayThread::ScreenplayName) > 0;
 }
 
@@ -177,10 +177,10 @@ Shared<const ScreenplayInfo> ScreenplayManager::GetScreenplayInfo(const std::str
   return info;
 }
 
-bool ScreenplayManager::IsTrueNow(const std::string& name) {
+bool ScreenplayManager::IsConditionMet(const std::string& name) {
   LoadScreenplayInfo();
   const auto info = _screenplayInfoDict->Get(ToLower(name));
-  return !info || ActivityGoalFactory::CreateTest(info->Condition)->IsCompleted();
+  return !info || ActivityGoalFactory::CreateConditionCheck(info->Condition)->IsCompleted();
 }
 
 bool ScreenplayManager::IsConflict(const std::string& first, const std::string& second) {
@@ -189,7 +189,7 @@ bool ScreenplayManager::IsConflict(const std::string& first, const std::string& 
          std::ranges::find_first_of(one->ActorNameList, other->ActorNameList) != one->ActorNameList.end();
 }
 
-bool ScreenplayManager::IsCast(const std::string& personId) {
+bool ScreenplayManager::IsActorInScreenplay(const std::string& personId) {
   LoadScreenplayInfo();
   auto casts = [&](const std::string& screenplay) {
     const auto info = _screenplayInfoDict->Get(ToLower(screenplay));

@@ -41,7 +41,7 @@ struct Needs {
   OrderedSet<std::string> animations;  // animation names; any of the persons may play them
 
   explicit Needs(Ref<SceneObject> screenplay) {
-    for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
+    for (Ref<ActionMachine> machine : screenplay->FindAllInTree<ActionMachine>(In::WholeTree))
       for (const ActionState& state : machine->States)
         for (const Shared<Action>& action : state.Actions)
           if (action) Add(*action);
@@ -150,7 +150,7 @@ std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& today) {
 /// Returns the paths of a person's animation clips: only those in `names`, or all if `names` is null.
 std::vector<std::string> ClipsOf(Ref<SceneObject> person, const OrderedSet<std::string>* names = nullptr) {
   std::vector<std::string> paths;
-  for (Ref<OverrideAnimatorComponent> clips : person->AllBelow<OverrideAnimatorComponent>(In::WholeTree))
+  for (Ref<OverrideAnimatorComponent> clips : person->FindAllInTree<OverrideAnimatorComponent>(In::WholeTree))
     if (Ref<AnimationDataComp> known = clips->Object()->Get<AnimationDataComp>())
       for (const auto& animation : known->dataList)
         if (const std::string& name = animation.AnimationName;
@@ -208,7 +208,7 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   co_await cast;
 }
 
-Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user) {
+Task<> LoadAheadWithActors(std::string screenplayName, Ref<Tracked> user) {
   co_await LoadWithCast(user, std::move(screenplayName));
 }
 

@@ -9,7 +9,7 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay);
 
 /// Preloads the screenplay with this name, its actors with their props, and the animation clips that the screenplay
 /// names.
-Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user);
+Task<> LoadAheadWithActors(std::string screenplayName, Ref<Tracked> user);
 
 /// Preloads the screenplays of the day's quests, and then all other animation clips of their actors. Repeats this for
 /// each new day of the story.

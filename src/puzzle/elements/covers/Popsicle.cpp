@@ -14,7 +14,7 @@ void Popsicle::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockIn
   SceneState = gamePuzzleState;
   SceneState->Object()->SetParent(block.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_STATUS_LAYER),
                                   Keep::Local);
-  SceneState->Place()->SetLocalScale({1, 1, 1});
+  SceneState->GetTransform()->SetLocalScale({1, 1, 1});
 }
 
 PopedResult Popsicle::PopSelf(PuzzlePoppingMethod&, PuzzleNodeInstance*, bool) { return {PopResult::NotPop}; }

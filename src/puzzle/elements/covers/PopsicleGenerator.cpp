@@ -15,7 +15,7 @@ using Layer = PopableElementType;
 namespace {
 // Group id of the first random popsicle. The next ones get lower ids, so that they never equal an id in the level data.
 constexpr int FirstExtraGroup = -10;
-constexpr int MostAnchors = 100'000;  // limits the search: trying all combinations could take hours
+constexpr int MaxTriedAnchors = 100'000;  // limits the search: trying all combinations could take hours
 
 struct PopsicleLists : Tracked {
   std::vector<Popsicle*> sPopsicles;  // the hidden popsicles of the last board that was built
@@ -72,7 +72,7 @@ bool PopsicleGenerator::DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const st
     return layers.Contains(Layer::Ice) && !layers.Contains(Layer::Hidden) && !layers.Contains(Layer::NoHidden);
   };
   std::vector<BlockList> chosen;
-  int triesLeft = MostAnchors;
+  int triesLeft = MaxTriedAnchors;
   if (!PlaceRest(sizes, BlockListHelper::GetBlocks(board.Blocks(), {isFreeIce}), chosen, triesLeft)) return false;
   GenerateExtraSubPopsicleInternal(chosen);
   return true;

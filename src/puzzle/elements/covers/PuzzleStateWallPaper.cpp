@@ -42,7 +42,7 @@ PopedResult PuzzleStateWallPaper::PopSelf(PuzzlePoppingMethod& popMethod, Puzzle
   }
   if (group.GroupType() == PuzzlePopGroupType::Plane || dynamic_cast<PuzzlePopGroupPower*>(&group)) {
     Record(popMethod);
-    PeelAlone(group);
+    PeelByPlaneOrHammer(group);
     return {PopResult::NotPop};
   }
   PuzzleBlockInstance& trigger = popMethod.TriggerBlock ? *popMethod.TriggerBlock : *_owner;
@@ -72,7 +72,7 @@ void PuzzleStateWallPaper::ComeOff(const PuzzlePopGroupWallPaper& peel) {
 
 void PuzzleStateWallPaper::OnKill() { RefreshPan(*_owner); }
 
-void PuzzleStateWallPaper::PeelAlone(PuzzlePopGroup& group) {
+void PuzzleStateWallPaper::PeelByPlaneOrHammer(PuzzlePopGroup& group) {
   PeelFromHere(PuzzleDir::None);
   auto* power = dynamic_cast<PuzzlePopGroupPower*>(&group);
   if (power && power->PuzzleItemTypeInGroup() == PuzzlePowerType::SuperHammer) SpreadAround();

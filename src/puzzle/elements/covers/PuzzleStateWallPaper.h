@@ -32,7 +32,7 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   void ComeOff(const PuzzlePopGroupWallPaper& peel);
   /// Handles hits by planes and by the player's hammers: peels only this sheet. A super hammer, or a plane that carries
   /// a rocket or a bomb, also peels strips next to this cell.
-  void PeelAlone(PuzzlePopGroup& group);
+  void PeelByPlaneOrHammer(PuzzlePopGroup& group);
   void SpreadAround();
   /// Peels a strip from this cell on, even if the cell is in the middle of the strip. Peels only this sheet if `dir` is
   /// None.

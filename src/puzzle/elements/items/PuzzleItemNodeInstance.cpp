@@ -33,7 +33,7 @@ bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
 PopedResult PuzzleItemNodeInstance::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   PopedResult result = PuzzleNodeInstance::PopSelf(popMethod, source, forcePop);
   if (result.popResult == PopResult::Destroy)
-    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(Type, SceneNode->Place(), false);
+    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(Type, SceneNode->GetTransform(), false);
   return result;
 }
 
@@ -45,19 +45,19 @@ void PuzzleItemNodeInstance::PopScene(PuzzlePoppingMethod& popMethod) {
 }
 
 void PuzzleItemNodeInstance::TriggerItemPop() {
-  LevelStore::Make<PuzzlePopGroupItem>(ItemName(), PopBlock(), Pattern, Offset, Range)->Pop();
+  LevelStore::Make<PuzzlePopGroupItem>(ItemName(), CurrentOrLastBlock(), Pattern, Offset, Range)->Pop();
 }
 
-PuzzleBlockInstance& PuzzleItemNodeInstance::PopBlock() const {
+PuzzleBlockInstance& PuzzleItemNodeInstance::CurrentOrLastBlock() const {
   if (!StayingBlock && !_popBlock) throw MissingObject();
   return StayingBlock ? *StayingBlock : *_popBlock;
 }
 
-Ref<GamePuzzleNodeItem> PuzzleItemNodeInstance::PopView() const {
+Ref<GamePuzzleNodeItem> PuzzleItemNodeInstance::CurrentOrLastView() const {
   return SceneNode ? SceneNode.As<GamePuzzleNodeItem>() : _popView;
 }
 
-std::string PuzzleItemNodeInstance::ItemName() const { return PopView()->ItemName(); }
+std::string PuzzleItemNodeInstance::ItemName() const { return CurrentOrLastView()->ItemName(); }
 
 void PuzzleItemNodeInstance::DoSwitchStart() { SceneNode->DoSwitchAnimationStart(); }
 

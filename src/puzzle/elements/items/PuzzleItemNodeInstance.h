@@ -39,8 +39,8 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   std::string ItemName() const;
   /// These two functions return the cell and the view of the piece, even if the piece has already left the board. That
   /// happens when a pop has no delays.
-  PuzzleBlockInstance& PopBlock() const;
-  Ref<GamePuzzleNodeItem> PopView() const;
+  PuzzleBlockInstance& CurrentOrLastBlock() const;
+  Ref<GamePuzzleNodeItem> CurrentOrLastView() const;
 
  private:
   bool IsNew() const;

@@ -9,7 +9,7 @@ PuzzleItemNodeLine::PuzzleItemNodeLine(const NodeKey& key, PuzzleBlockInstance& 
     : PuzzleItemNodeInstance(key, block, std::move(itemKey)) {}
 
 void PuzzleItemNodeLine::TriggerItemPop() {
-  for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(Type == NodeType::V1, PopBlock(), 0))
+  for (PuzzlePopGroupLine* line : PuzzlePopGroupLine::CreatPopGroupLine(Type == NodeType::V1, CurrentOrLastBlock(), 0))
     line->Pop();
 }
 
@@ -20,11 +20,11 @@ PuzzleItemNodeMergeLineLine::PuzzleItemNodeMergeLineLine(const NodeKey& key, Puz
 void PuzzleItemNodeMergeLineLine::TriggerItemPop() {
   std::optional<int> id;
   for (PopPattern way : PuzzlePopGroupLine::FourWays) {
-    auto* line = LevelStore::Make<PuzzlePopGroupLine>(ItemName(), PopBlock(), way, Offset, Range);
+    auto* line = LevelStore::Make<PuzzlePopGroupLine>(ItemName(), CurrentOrLastBlock(), way, Offset, Range);
     if (!id) id = line->ID();
     line->SetID(*id);
     line->Pop();
-    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(line, PuzzlePopGroupLine::DirectionOf(way),
-                                                                        {line, &PuzzlePopGroupLine::SetGameScene});
+    CurrentOrLastView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(
+        line, PuzzlePopGroupLine::DirectionOf(way), {line, &PuzzlePopGroupLine::SetGameScene});
   }
 }

@@ -21,18 +21,18 @@ void PuzzleItemNodeWithCross::OnSceneNodePoped() {
   PuzzleItemNodeInstance::OnSceneNodePoped();
   int count = GetPlaneCount();
   int index = 0;
-  for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), PopBlock(), count))
+  for (PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(*ParentBoard(), CurrentOrLastBlock(), count))
     Launch(index++, *target);
 
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(
-      TargetToNodeTypeConfiguration::TargetOfItem(GameTargetType::ItemCross), -count);
+      TargetToNodeTypeConfiguration::AnyItemTargetOr(GameTargetType::ItemCross), -count);
 }
 
 void PuzzleItemNodeWithCross::Launch(int index, PuzzleBlockInstance& target) {
   if (target.StayingNode && target.StayingNode->Type == NodeType::Cross)
     ++PuzzleGameMain::GameStatistics()->GamePuzzleInfo.TotalCrossTargetThisTurn;
   const PuzzlePoppingMethod& origin = PopMethod ? *PopMethod : PuzzlePoppingMethod();
-  auto* plane = LevelStore::Make<PuzzlePopGroupPlane>(*this, PopBlock(), target, origin);
+  auto* plane = LevelStore::Make<PuzzlePopGroupPlane>(*this, CurrentOrLastBlock(), target, origin);
   for (PuzzlePopGroup* load : SetCarryPopGroup(index, target, origin)) plane->AddCarryPopGroup(*load);
   plane->SetDirectionIndex(index, GetBasePlaneCount());
   if (plane->CanPop()) plane->Pop();

@@ -18,12 +18,12 @@ constexpr float Pause = 0.2f;
 constexpr float SmokeDelay = 0.05f;
 constexpr float SmokeTime = 0.6f;
 
-Routine BoardAtRest() {
+Routine WaitForIdleBoard() {
   while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
   co_await FrameEnd();
 }
 
-void ReplaceAndHold(PuzzleBlockInstance& block, const NodeKey& key) {
+void ReplaceAndLock(PuzzleBlockInstance& block, const NodeKey& key) {
   if (PuzzleNodeInstance* node = block.ExecuteKey(key, false)) node->Lock();
 }
 }  // namespace
@@ -37,7 +37,7 @@ void SuperGunManager::SetGunHideWhenInit(PuzzleBlockInstance& block) {
 }
 
 void SuperGunManager::AddPendingGun(const GunPos& g) {
-  Ref<GameSuperGun> gun = GameSuperGun::CreateSuperGun(g.center->SceneBlock->Place()->Position());
+  Ref<GameSuperGun> gun = GameSuperGun::CreateSuperGun(g.center->SceneBlock->GetTransform()->Position());
   if (std::erase(gunInitHideList, g.center))
     gun->Hide();
   else
@@ -117,7 +117,7 @@ Routine SuperGunManager::crProcessSuperGun() {
   while (!_processingGun.empty()) {
     GunPos gun = _processingGun.front();
     co_await crWaitForAllIdle(gun.center.Get(), gun.type, gun.isSuper);
-    co_await BoardAtRest();
+    co_await WaitForIdleBoard();
     _processingGun.erase(_processingGun.begin());
   }
 }
@@ -126,7 +126,7 @@ Routine SuperGunManager::crWaitForAllIdle(PuzzleBlockInstance* poppingBlock, Nod
   Ref<GameSuperGun> gun = gunDict.Get(Ref(poppingBlock));
   if (!gun) co_return;
   if (super) co_await Seconds(Pause);
-  co_await BoardAtRest();
+  co_await WaitForIdleBoard();
 
   PuzzleDir dir = PuzzleDir::None;
   BlockList line = FindAvailableBlocksToChange(*poppingBlock, super, dir);
@@ -162,7 +162,7 @@ Routine SuperGunManager::BubbleCreator(BlockList blocks) {
   for (size_t i = 0; i + 1 < blocks.size(); ++i) {
     co_await Seconds(interval);
     float flight = lead * (i + 1);
-    Ref<Transform> start = blocks.back()->SceneBlock->Place(), end = blocks[i]->SceneBlock->Place();
+    Ref<Transform> start = blocks.back()->SceneBlock->GetTransform(), end = blocks[i]->SceneBlock->GetTransform();
     EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunBubbleEffect(start, end, flight), flight);
   }
 }
@@ -171,11 +171,11 @@ Routine SuperGunManager::ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref
   float interval = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval;
   for (size_t i = 0; i + 1 < blocks.size(); ++i) {
     co_await Seconds(interval);
-    ReplaceAndHold(*blocks[i], targetKey);
+    ReplaceAndLock(*blocks[i], targetKey);
   }
   co_await Seconds(SmokeDelay);
-  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->Place()), SmokeTime);
+  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->GetTransform()), SmokeTime);
   PuzzleViews::Despawn(gun->Object());
   co_await Seconds(interval - SmokeDelay);
-  ReplaceAndHold(*blocks.back(), targetKey);
+  ReplaceAndLock(*blocks.back(), targetKey);
 }

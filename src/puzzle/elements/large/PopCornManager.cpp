@@ -16,7 +16,7 @@ using MarlowFramework::TesselRandom;
 
 namespace {
 template <class Places>
-std::vector<int> BestFirst(const Table<int, Places>& byScore) {
+std::vector<int> ScoresDescending(const Table<int, Places>& byScore) {
   std::vector<int> scores;
   for (auto [score, places] : byScore) scores.push_back(score);
   std::ranges::sort(scores, std::greater());
@@ -49,7 +49,7 @@ bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance
   return hitPoint > 0 && hitPoint == second->StayingNode->HitPoint();
 }
 
-Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->SceneBlock->Place()->Position(); }
+Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->SceneBlock->GetTransform()->Position(); }
 
 /// Returns the position from which a popcorn box throws a bar: between two parts on one side of the box, or the middle
 /// of the box if it has too few parts.
@@ -63,7 +63,7 @@ Vector3 BarStart(const NodeList& parts, size_t index) {
 void Replace(PuzzleBlockInstance& block, NodeType type) { block.ExecuteKey(NodeKey(type, NodeValue::None), false); }
 
 template <class View>
-Ref<View> ViewFor(NodeType type) {
+Ref<View> SpawnView(NodeType type) {
   Ref<View> view = PuzzleViews::SpawnAs<View>(NodeFactory::LoadNode({type, NodeValue::None}));
   view->Reset();
   return view;
@@ -92,7 +92,7 @@ void PopCornManager::GeneratePopCorn(const BlockList& blocks) {
   PuzzleOwnerNode::JoinParts(blocks, NodeType::SubPCornBox, NodeType::PCornBox);
 }
 
-void PopCornManager::CountSavedBoxesOnce(const BlockList& blocks) {
+void PopCornManager::ClearDuplicateHitPoints(const BlockList& blocks) {
   OrderedSet<int> seen;
   for (PuzzleBlockInstance* block : blocks)
     if (Holds(*block, NodeType::SubPCornBox) && !seen.Add(block->PresetGroupID)) block->StayingNode->SetHitPoint(0);
@@ -106,7 +106,7 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
       // Count the hit points only once: in a saved game, each part has the hit points of the whole bar, and the new bar
       // adds up the hit points of its parts.
       second->StayingNode->SetHitPoint(0);
-      auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
+      auto view = SpawnView<GamePuzzleNodePCornBar>(NodeType::PCornBar);
       view->Object()->SetParent(first->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER),
                                 Keep::Local);
       view->SetDirection(dir);
@@ -136,7 +136,7 @@ void PopCornManager::TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlock
     allPossibleGroup[a + b].push_back({{&block1, block2}, a + b, dir});
 }
 
-PopCornManager::Groups PopCornManager::AllGroups() const {
+PopCornManager::Groups PopCornManager::FindBarPlaces() const {
   ScorePanel scores = GeneratePCornScorePanel();
   Groups groups;
   for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
@@ -147,7 +147,7 @@ PopCornManager::Groups PopCornManager::AllGroups() const {
 
 bool PopCornManager::HasRoomForBars() const {
   std::vector<PuzzleBlockGroup> all;
-  for (auto [score, groups] : AllGroups()) all.insert(all.end(), groups.begin(), groups.end());
+  for (auto [score, groups] : FindBarPlaces()) all.insert(all.end(), groups.begin(), groups.end());
   return !TryToFindBlockGroupPair(all).empty();
 }
 
@@ -156,9 +156,9 @@ bool PopCornManager::HasRoomForPieces(int total) const {
 }
 
 std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
-  Groups groups = AllGroups();
+  Groups groups = FindBarPlaces();
   std::vector<PuzzleBlockGroup> shuffled;
-  for (int score : BestFirst(groups)) {
+  for (int score : ScoresDescending(groups)) {
     while (!groups[score].empty()) shuffled.push_back(TesselRandom::Take(groups[score]));
     if (auto pair = TryToFindBlockGroupPair(shuffled); !pair.empty()) return pair;
   }
@@ -183,7 +183,7 @@ BlockList PopCornManager::FindPositionForPCornPiece(int total) const {
   for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockInstance(*block, blocks, scores);
 
   BlockList places;
-  for (int score : BestFirst(blocks)) {
+  for (int score : ScoresDescending(blocks)) {
     while (!blocks[score].empty()) {
       places.push_back(TesselRandom::Take(blocks[score]));
       if (std::ssize(places) == total) return places;
@@ -197,7 +197,7 @@ BlockList PopCornManager::FindPositionForPCornPiece(int total) const {
 void PopCornManager::GenerateCornBar(const NodeList& mSubNodes, const std::vector<PuzzleBlockGroup>& blockGroups) {
   for (size_t index = 0; index < blockGroups.size(); ++index) {
     const PuzzleBlockGroup& place = blockGroups[index];
-    auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
+    auto view = SpawnView<GamePuzzleNodePCornBar>(NodeType::PCornBar);
     view->SetDirection(place.Dir);
     Throw(*view, BarStart(mSubNodes, index), place, [view, cells = place.Members] { LandBar(view, cells); });
   }
@@ -211,9 +211,9 @@ void PopCornManager::LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& 
 
 void PopCornManager::GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances) {
   for (PuzzleBlockInstance* cell : blockInstances) {
-    auto view = ViewFor<GamePuzzleNodePCornPiece>(NodeType::PCornPiece);
+    auto view = SpawnView<GamePuzzleNodePCornPiece>(NodeType::PCornPiece);
     view->StartToFly();
-    Throw(*view, cornBar.SceneNode->Place()->Position(), {.Members = {cell}}, [view, cell] {
+    Throw(*view, cornBar.SceneNode->GetTransform()->Position(), {.Members = {cell}}, [view, cell] {
       view->Unload();
       Replace(*cell, NodeType::PCornPiece);
     });
@@ -223,9 +223,9 @@ void PopCornManager::GenerateCornPieces(PuzzleNodePCornBar& cornBar, const Block
 void PopCornManager::Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive) {
   const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
   view.Object()->SetParent(owner->BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER), Keep::Local);
-  view.Place()->SetPosition(from + settings.PopCornGenerateOffset);
+  view.GetTransform()->SetPosition(from + settings.PopCornGenerateOffset);
   for (PuzzleBlockInstance* cell : place.Members) cell->StayingNode->Lock();
-  GamePuzzleEffect::PlayPopCornFlyAnimation(place.MiddlePosition(), view.Place(), [view = Ref(&view), arrive] {
+  GamePuzzleEffect::PlayPopCornFlyAnimation(place.MiddlePosition(), view.GetTransform(), [view = Ref(&view), arrive] {
     if (view) arrive();  // the view is gone if a saved game has replaced the board
   });
 }

@@ -21,7 +21,7 @@ class PopCornManager : public Tracked {
   static void GeneratePopCorn(const BlockList& blocks);
   /// A saved game stores a box's hit points in each of its parts. This sets them to 0 in all parts but the first, so
   /// that they count only once.
-  static void CountSavedBoxesOnce(const BlockList& blocks);
+  static void ClearDuplicateHitPoints(const BlockList& blocks);
   /// Creates the popcorn bars of a saved game. The save doesn't contain which parts belong together, so this function
   /// joins neighbours with the same hit points.
   static void JoinSavedBars(const BlockList& blocks);
@@ -48,7 +48,7 @@ class PopCornManager : public Tracked {
 
  private:
   /// Returns all places where a bar could land, first the horizontal ones, then the vertical ones.
-  Groups AllGroups() const;
+  Groups FindBarPlaces() const;
   /// Lets a view fly to `place`, and then calls `arrive`. The pieces in the cells of `place` are locked until it
   /// arrives.
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);

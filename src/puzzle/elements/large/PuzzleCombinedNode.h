@@ -17,7 +17,7 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
   NodeList GetSiblingNodes() const override;
 
  protected:
-  void OnEmptied() override;
+  void OnHitPointsUsedUp() override;
   virtual bool HasRoom() const = 0;
 
  private:

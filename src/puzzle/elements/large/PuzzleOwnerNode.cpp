@@ -45,12 +45,12 @@ void PuzzleOwnerNode::OnHpChange(PuzzlePoppingMethod& popMethod) {
   PopMethod = &popMethod;
   if (HitPoint() == 0) {
     FSM->DoPop();
-    OnEmptied();
+    OnHitPointsUsedUp();
   }
   PopScene(popMethod);
 }
 
-void PuzzleOwnerNode::OnEmptied() {}
+void PuzzleOwnerNode::OnHitPointsUsedUp() {}
 
 bool PuzzleOwnerNode::AnchorAllows(const PuzzlePoppingMethod& popMethod) const {
   return StayingBlock && StayingBlock->LastPopInfo.CanPop(popMethod, *this);

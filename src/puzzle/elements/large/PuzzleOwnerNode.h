@@ -29,7 +29,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
 
  protected:
   /// Called when the hit points are exactly 0.
-  virtual void OnEmptied();
+  virtual void OnHitPointsUsedUp();
   bool AnchorAllows(const PuzzlePoppingMethod& popMethod) const;
 
   NodeList mSubNodes;

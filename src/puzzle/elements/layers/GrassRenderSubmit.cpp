@@ -22,7 +22,7 @@ void GrassRenderSubmit::Submit() {
   _block.SetTexture(Params::Of("_UvIndexTex"), renderInfo.uvIndexTexture);
   _block.SetFloats(Params::Of("_SpriteUvs"), renderInfo.uvArray);
   if (auto parent = Object()->Parent())
-    _block.SetMatrix(Params::Of("_ToParentSpaceMatrix"), parent->Place()->ToLocal());
+    _block.SetMatrix(Params::Of("_ToParentSpaceMatrix"), parent->GetTransform()->ToLocal());
   RefreshMaterial();
 }
 

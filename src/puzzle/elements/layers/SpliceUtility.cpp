@@ -10,7 +10,7 @@ namespace {
 
 constexpr PuzzleDir Anchors[] = {PuzzleDir::None, PuzzleDir::Up, PuzzleDir::Left, PuzzleDir::UpLeft};
 constexpr PuzzleDir Window[] = {PuzzleDir::None, PuzzleDir::Right, PuzzleDir::Down, PuzzleDir::DownRight};
-constexpr int Shaded = 16;
+constexpr int ShadowIndexOffset = 16;
 
 }  // namespace
 
@@ -21,14 +21,14 @@ void SpliceUtility::Refresh(PuzzleBlockInstance& block, const std::string& name,
 
 void SpliceUtility::Reset(PuzzleBlockInstance& anchor, const std::string& name, const Check& check, int groupId) {
   int index = GetSpriteIndex(anchor, check);
-  if (index % Shaded == 0)
+  if (index % ShadowIndexOffset == 0)
     Remove(anchor, name, groupId);
   else
     anchor.ParentBoard()->PanStateManager()->GetGameState(anchor, name, groupId)->ReSet(index);
 }
 
 int SpliceUtility::GetSpriteIndex(PuzzleBlockInstance& anchor, const Check& check) {
-  int index = HasShadow(&anchor) * Shaded;
+  int index = HasShadow(&anchor) * ShadowIndexOffset;
   for (int bit = 0; bit < std::ssize(Window); ++bit) {
     PuzzleBlockInstance* block = anchor.GetCoordNeighbour(Window[bit]);
     if (block && check(block)) index |= 1 << bit;

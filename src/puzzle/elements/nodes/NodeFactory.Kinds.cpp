@@ -28,7 +28,7 @@
 namespace {
 
 using enum NodeType;
-using Reach = PuzzlePatternGroup;
+using PatternGroup = PuzzlePatternGroup;
 using Maker = std::function<PuzzleNodeInstance*(const NodeKey&, PuzzleBlockInstance&, const BlockList& subBlocks)>;
 
 template <class Node, class... More>
@@ -52,7 +52,8 @@ struct NodeKind {
 };
 
 const Table<NodeType, NodeKind>& Kinds() {
-  static const ItemKey line{Reach::Offset1, Reach::RangeUnimitedLine1}, plus{Reach::Offset3, Reach::RangeCross3};
+  static const ItemKey line{PatternGroup::Offset1, PatternGroup::RangeUnimitedLine1},
+      plus{PatternGroup::Offset3, PatternGroup::RangeCross3};
   static const Table<NodeType, NodeKind> kinds = {
       {Normal, {As<PuzzleNodeNormal>(), "PuzzleNodeNormal"}},
       {DiscolorBall, {As<PuzzleNodeDiscolorBall>(), "PuzzleNodeDiscolorBall"}},
@@ -62,19 +63,20 @@ const Table<NodeType, NodeKind>& Kinds() {
       {H1, {As<PuzzleItemNodeLine>(line), "PuzzleNodeItemLine1"}},
       {V1, {As<PuzzleItemNodeLine>(line), "PuzzleNodeItemLine1"}},
       {Area3,
-       {As<PuzzleItemNodeInstance>(ItemKey{Reach::Offset5, Reach::RangeCross5}, PopPattern::Area),
+       {As<PuzzleItemNodeInstance>(ItemKey{PatternGroup::Offset5, PatternGroup::RangeCross5}, PopPattern::Area),
         "PuzzleNodeItemArea3"}},
       {All, {As<PuzzleItemNodeAll>(), "PuzzleNodeItemAll"}},
       {Merged_HV1, {As<PuzzleItemNodeMergeLineLine>(line), "PuzzleNodeItemHV"}},
       {Merged_HV3,
-       {As<PuzzleItemNodeMergedLineArea>(ItemKey{Reach::Offset3, Reach::RangeUnlimitedLine3}),
+       {As<PuzzleItemNodeMergedLineArea>(ItemKey{PatternGroup::Offset3, PatternGroup::RangeUnlimitedLine3}),
         "PuzzleNodeItemLineArea"}},
       {Merged_Area5,
-       {As<PuzzleItemNodeInstance>(ItemKey{Reach::Offset7, Reach::RangeCross7}, PopPattern::Area), "PuzzleNodeItemAA"}},
+       {As<PuzzleItemNodeInstance>(ItemKey{PatternGroup::Offset7, PatternGroup::RangeCross7}, PopPattern::Area),
+        "PuzzleNodeItemAA"}},
       {Merged_HV1_Cross, {As<PuzzleItemNodeWithCross>(plus, PopPattern::Cross), "PuzzleNodeItemLineCross"}},
       {Merged_Area3_Cross, {As<PuzzleItemNodeWithCross>(plus, PopPattern::Cross), "PuzzleNodeItemAreaCross"}},
       {Merged_Cross_Cross,
-       {As<PuzzleItemNodeWithCross>(ItemKey{Reach::Offset3, Reach::RangeArea3}, PopPattern::Area),
+       {As<PuzzleItemNodeWithCross>(ItemKey{PatternGroup::Offset3, PatternGroup::RangeArea3}, PopPattern::Area),
         "PuzzleNodeItemCrossCross"}},
       {Merged_All_All, {As<PuzzleItemNodeAllAll>(), "PuzzleNodeItemAllAll"}},
 

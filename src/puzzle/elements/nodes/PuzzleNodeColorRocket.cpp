@@ -26,7 +26,7 @@ void PuzzleNodeColorRocket::InitColors() {
 
 PopedResult PuzzleNodeColorRocket::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   if (!CanPop(popMethod, false) && !forcePop) return {PopResult::NotPop};
-  NodeValue colour = popMethod.Value != NodeValue::None ? popMethod.Value : AnyColorLeft();
+  NodeValue colour = popMethod.Value != NodeValue::None ? popMethod.Value : RandomRemainingColor();
   // If the piece has hit points but no colours left, a hit without a colour damages it like an ordinary blocker.
   if (colour != NodeValue::None) {
     auto carried = std::ranges::find(ColorList, colour);
@@ -38,7 +38,7 @@ PopedResult PuzzleNodeColorRocket::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   return PuzzleNodeBasic::PopSelf(popMethod, source, forcePop);
 }
 
-NodeValue PuzzleNodeColorRocket::AnyColorLeft() const {
+NodeValue PuzzleNodeColorRocket::RandomRemainingColor() const {
   std::vector<NodeValue> left = ColorList;
   std::erase(left, NodeValue::None);
   return left.empty() ? NodeValue::None : left[LevelRandom::Get().NextInt(0, static_cast<int>(left.size()))];

@@ -15,6 +15,6 @@ class PuzzleNodeColorRocket : public PuzzleNodeBasic {
   std::vector<NodeValue> ColorList;  // a removed colour is replaced with None
 
  private:
-  NodeValue AnyColorLeft() const;
+  NodeValue RandomRemainingColor() const;
   void RefreshView();
 };

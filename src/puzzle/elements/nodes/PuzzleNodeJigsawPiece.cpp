@@ -25,7 +25,7 @@ void PuzzleNodeJigsawPiece::Destroy(bool bLeaveScene) {
 }
 
 void PuzzleNodeJigsawPiece::AddPiece(bool isFinal) {
-  Vector3 position = SceneNode->Place()->Position();
+  Vector3 position = SceneNode->GetTransform()->Position();
   GamePuzzleEffect::PlayEffect("FX_PuzzleBroke_" + ToText(Value), position, 1, 1);
   Looks::Sound(WwiseAudioManager::EventType::JigsawHit);
   _parentBoard->JigsawManager()->AddOnePiece(position, isFinal);

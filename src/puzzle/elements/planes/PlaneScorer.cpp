@@ -98,17 +98,17 @@ void PlaneScorer::ScorePieces(NodeType type, NodeValue value) {
 }
 
 bool PlaneScorer::IsTargetHideByJelly(NodeType type, NodeValue value) const {
-  BlockList blocks = Holding(type, value);
+  BlockList blocks = BlocksWith(type, value);
   return !blocks.empty() && std::ranges::all_of(blocks, HasJelly);
 }
 
 bool PlaneScorer::HasTargetHideByJelly(NodeType type, NodeValue value) const {
-  return std::ranges::any_of(Holding(type, value), HasJelly);
+  return std::ranges::any_of(BlocksWith(type, value), HasJelly);
 }
 
 void PlaneScorer::AddDropScore(NodeValue value) {
   BlockList inTheWay;
-  for (PuzzleBlockInstance* start : Holding(NodeType::DropCollect, value)) {
+  for (PuzzleBlockInstance* start : BlocksWith(NodeType::DropCollect, value)) {
     if (!start->CanAllStatuesDrop()) continue;
     for (PuzzleBlockInstance* block : PuzzleBlockInstance::GetDropPath(*start, Cells(), false, false))
       if (!std::ranges::count(inTheWay, block)) inTheWay.push_back(block);
@@ -117,7 +117,7 @@ void PlaneScorer::AddDropScore(NodeValue value) {
 }
 
 void PlaneScorer::AddCanNotDropScore(NodeValue value) {
-  for (PuzzleBlockInstance* block : Holding(NodeType::DropCollect, value))
+  for (PuzzleBlockInstance* block : BlocksWith(NodeType::DropCollect, value))
     if (!block->CanAllStatuesDrop() && !HasJelly(block)) Add(block, _settings->CannotDropScore());
 }
 
@@ -145,7 +145,7 @@ void PlaneScorer::AddTargetScoreAllUnderJelly(NodeType type) {
 }
 
 void PlaneScorer::AddTargetScore(NodeType type, NodeValue value, bool bAcceptEmpty) {
-  for (PuzzleBlockInstance* block : Holding(type, value, bAcceptEmpty))
+  for (PuzzleBlockInstance* block : BlocksWith(type, value, bAcceptEmpty))
     if (!HasJelly(block)) Add(block, GetNodeTypeScore(type, _settings->TargetScores()));
 }
 
@@ -185,7 +185,7 @@ int PlaneScorer::GetNodeTypeScore(NodeType type, const Scores& scores) {
 
 const BlockList& PlaneScorer::Cells() const { return _board->ActiveBlocks(); }
 
-BlockList PlaneScorer::Holding(NodeType type, NodeValue value, bool orEmpty) const {
+BlockList PlaneScorer::BlocksWith(NodeType type, NodeValue value, bool orEmpty) const {
   return BlockListHelper::GetActiveBlocks(Cells(), type, value, orEmpty);
 }
 

@@ -38,7 +38,7 @@ class PlaneScorer {
   int GetAllBlockScoreWithoutJelly(PuzzleBlockInstance& block, const Scores& scores);
   int GetNodeTypeScore(NodeType type, const Scores& scores);
   const BlockList& Cells() const;
-  BlockList Holding(NodeType type, NodeValue value, bool orEmpty = false) const;
+  BlockList BlocksWith(NodeType type, NodeValue value, bool orEmpty = false) const;
   void Add(PuzzleBlockInstance* block, int score);
 
   PuzzleBoard* _board;

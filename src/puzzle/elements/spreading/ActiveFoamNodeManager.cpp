@@ -9,13 +9,13 @@
 using Is = BlockListHelper;
 
 namespace {
-Is::BlockFilter Holding(NodeType type, bool orEmpty) {
+Is::BlockFilter NodeTypeFilter(NodeType type, bool orEmpty) {
   return Is::GetSpecificTypeNodeTypeBlock(type, NodeValue::None, orEmpty);
 }
 
 /// Returns the direction in which the foam has spread into this cell. If it comes from hard foam, also plays the
 /// animation of the hard foam.
-PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
+PuzzleDir AnimateSpreadSource(const PuzzleBlockInstance& block) {
   for (PuzzleDir dir : StraightDirs) {
     const PuzzleBlockInstance* source = block.GetCoordNeighbour(dir);
     if (!source || !source->CanSpreadFoam() || !block.CanMoveInDir(*source, dir)) continue;
@@ -41,24 +41,24 @@ void ActiveFoamNodeManager::Init(const BlockList& blocks) {
   ResetCurrentFoam(blocks);
 }
 
-void ActiveFoamNodeManager::ResetCurrentFoam(const BlockList& blocks) { Watch(blocks, Is::FilterFoam); }
+void ActiveFoamNodeManager::ResetCurrentFoam(const BlockList& blocks) { StartCounting(blocks, Is::FilterFoam); }
 
 bool ActiveFoamNodeManager::UpdateInfo(const BlockList& blocks) {
   auto isShielded = [](PuzzleBlockInstance* block) {
     return block->IsWallPaperStayingBlock() || block->IsJigsawBoardBlock();
   };
-  return _watching && Recount(blocks, Is::FilterFoam, isShielded) == 0;
+  return _canSpread && Recount(blocks, Is::FilterFoam, isShielded) == 0;
 }
 
 PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPos(const BlockList& blocks) const {
-  if (!_watching) return nullptr;
+  if (!_canSpread) return nullptr;
   BlockList resting = Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, Is::FilterIdleNodeBlock});
   BlockList sources = Is::GetBlocks(resting, {Is::FilterCanMatchBlock, Is::FilterFoam});
   BlockList beside =
       Is::GetBlocks(resting, {Is::FilterBareBlock, Is::FilterNoFoodBagBlock, Is::GetNeighbourBlockFilter(sources)});
-  const std::vector<Is::BlockFilter> choices[] = {{Holding(NodeType::Normal, true), Is::FilterNoWaterDropBlock},
-                                                  {Holding(NodeType::Normal, true)},
-                                                  {Holding(NodeType::DiscolorBall, true)}};
+  const std::vector<Is::BlockFilter> choices[] = {{NodeTypeFilter(NodeType::Normal, true), Is::FilterNoWaterDropBlock},
+                                                  {NodeTypeFilter(NodeType::Normal, true)},
+                                                  {NodeTypeFilter(NodeType::DiscolorBall, true)}};
   for (const auto& choice : choices)
     if (PuzzleBlockInstance* block = ChooseExpandPosForNormalBlock(Is::GetBlocks(beside, choice))) return block;
   return ChooseExpandPosForItemBlock(Is::GetBlocks(beside, {Is::FilterItemBlock}));
@@ -70,7 +70,7 @@ PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForNormalBlock(const 
 
 PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForItemBlock(const BlockList& candidates) {
   for (NodeType item : {NodeType::Cross, NodeType::HV1, NodeType::Area3, NodeType::All})
-    if (PuzzleBlockInstance* block = RandomOf(Is::GetBlocks(candidates, {Holding(item, false)}))) return block;
+    if (PuzzleBlockInstance* block = RandomOf(Is::GetBlocks(candidates, {NodeTypeFilter(item, false)}))) return block;
   return RandomOf(candidates);
 }
 
@@ -81,6 +81,6 @@ void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {
     CountSwallowed(*swallowed);
   }
   if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block.ExecuteKey(FOAM_KEY, true)))
-    foam->PlayInitAnim(ShowSource(block));
+    foam->PlayInitAnim(AnimateSpreadSource(block));
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Foam, 1);
 }

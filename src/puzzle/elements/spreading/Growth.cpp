@@ -5,9 +5,9 @@
 
 using Is = BlockListHelper;
 
-void Growth::Watch(const BlockList& blocks, const Is::BlockFilter& isOwn) {
+void Growth::StartCounting(const BlockList& blocks, const Is::BlockFilter& isOwn) {
   _cellCount = static_cast<int>(Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, isOwn}).size());
-  _watching = _cellCount > 0;
+  _canSpread = _cellCount > 0;
 }
 
 int Growth::Recount(const BlockList& blocks, const Is::BlockFilter& isOwn, const Is::BlockFilter& isShielded) {

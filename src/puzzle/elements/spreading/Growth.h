@@ -7,7 +7,7 @@ class Growth : public Tracked {
  protected:
   /// Counts the cells with foam or ice in the region that is being played. If there are none, nothing spreads until the
   /// next call.
-  void Watch(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn);
+  void StartCounting(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn);
   /// Counts the cells again, and returns the difference from the last count. A cell to which a plane is flying counts
   /// as removed, unless `isShielded` returns true for it.
   int Recount(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn,
@@ -15,6 +15,6 @@ class Growth : public Tracked {
   /// Returns a random cell, or null if the list is empty. Uses the level's seeded generator.
   static PuzzleBlockInstance* RandomOf(const BlockList& candidates);
 
-  bool _watching = false;
+  bool _canSpread = false;
   int _cellCount = 0;
 };

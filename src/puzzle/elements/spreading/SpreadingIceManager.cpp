@@ -10,18 +10,20 @@ using Layer = PopableElementType;
 
 void SpreadingIceManager::Init(const BlockList& blocks) { ResetCurrentSpreadingIce(blocks); }
 
-void SpreadingIceManager::ResetCurrentSpreadingIce(const BlockList& blocks) { Watch(blocks, Is::FilterSpreadingIce); }
+void SpreadingIceManager::ResetCurrentSpreadingIce(const BlockList& blocks) {
+  StartCounting(blocks, Is::FilterSpreadingIce);
+}
 
 bool SpreadingIceManager::UpdateInfo(const BlockList& blocks) {
   auto isShielded = [](PuzzleBlockInstance* block) {
     return block->PuzzleStatuses.Contains(Layer::Chain) || block->IsWallPaperStayingBlock() ||
            block->IsJigsawBoardBlock();
   };
-  return _watching && Recount(blocks, Is::FilterSpreadingIce, isShielded) >= 0;
+  return _canSpread && Recount(blocks, Is::FilterSpreadingIce, isShielded) >= 0;
 }
 
 PuzzleBlockInstance* SpreadingIceManager::ChooseExpandPos(const BlockList& blocks) const {
-  if (!_watching) return nullptr;
+  if (!_canSpread) return nullptr;
   BlockList open =
       Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, Is::FilterNoWallPaperBlock, Is::FilterNoJigsawBoardBlock});
   BlockList sources = Is::GetBlocks(open, {Is::FilterSpreadingIce});

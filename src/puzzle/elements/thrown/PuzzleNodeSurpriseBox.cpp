@@ -10,7 +10,7 @@ namespace {
 using Layer = PopableElementType;
 
 constexpr float SprayDelay = 0.2f;
-const std::vector<Layer> Spared = {Layer::FoodBag, Layer::PaintDrop};
+const std::vector<Layer> ExcludedLayers = {Layer::FoodBag, Layer::PaintDrop};
 }  // namespace
 
 PuzzleNodeSurpriseBox::PuzzleNodeSurpriseBox(const NodeKey& key, PuzzleBlockInstance& block)
@@ -24,10 +24,12 @@ PopedResult PuzzleNodeSurpriseBox::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
 
   _retry.Stop();
   int count = SprayCount();
-  NodeList targets = _parentBoard->FindNewNodePuzzleStateTargets(Layer::SurpriseBoxDrop, count, SceneNode, Spared);
+  NodeList targets =
+      _parentBoard->FindNewNodePuzzleStateTargets(Layer::SurpriseBoxDrop, count, SceneNode, ExcludedLayers);
   if (std::ssize(targets) != count) {
     _retry.Start(*this, [this, count] {
-      return std::ssize(_parentBoard->GetNodePuzzleStateCandidates(Layer::SurpriseBoxDrop, SceneNode, Spared)) >= count;
+      return std::ssize(_parentBoard->GetNodePuzzleStateCandidates(Layer::SurpriseBoxDrop, SceneNode,
+                                                                   ExcludedLayers)) >= count;
     });
     return {PopResult::NotPop};
   }
@@ -51,8 +53,8 @@ int PuzzleNodeSurpriseBox::SprayCount() const {
 
 void PuzzleNodeSurpriseBox::Spray(const NodeList& targets) {
   const SwitchConfiguration& times = *SwitchConfiguration::Instance();
-  _parentBoard->GenerateNodePuzzleState(Layer::SurpriseBoxDrop, static_cast<int>(targets.size()), SceneNode, Spared,
-                                        targets, IsHard() ? times.JupiterPopDelay : SprayDelay,
+  _parentBoard->GenerateNodePuzzleState(Layer::SurpriseBoxDrop, static_cast<int>(targets.size()), SceneNode,
+                                        ExcludedLayers, targets, IsHard() ? times.JupiterPopDelay : SprayDelay,
                                         IsHard() ? times.JupiterPopGap : 0);
 }
 

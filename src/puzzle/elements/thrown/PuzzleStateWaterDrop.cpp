@@ -69,7 +69,7 @@ PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   // A pop of the type SilencePop removes the drop without counting it for the target. So allow the board to create
   // another drop.
   if (popMethod.PoppingType == EliminateType::SilencePop && _owner->IsCurrentBlock())
-    _owner->ParentBoard()->GenerateTargetAgain(GameTargetType::WaterDrop2);
+    _owner->ParentBoard()->AllowOneMoreTarget(GameTargetType::WaterDrop2);
   ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);
   return result;
 }

@@ -83,7 +83,7 @@ Shared<WindAlongDropPathEffect::Wind> WindAlongDropPathEffect::AddWind(PuzzleBlo
   auto wind = _winds.emplace_back(std::make_shared<Wind>());
   wind->CurrentBlock = wind->SourceBlock = &source;
   Ref<SceneObject> layer = source.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER);
-  Vector3 start = layer->Place()->PointToWorld(source.SceneBlock->Centre + offset * GamePuzzleBoard::CellSize);
+  Vector3 start = layer->GetTransform()->PointToWorld(source.SceneBlock->Centre + offset * GamePuzzleBoard::CellSize);
   wind->WindEffect = GamePuzzleEffect::PlayEffect(WIND_TRAIL_NAME, layer, start, 0);
   return wind;
 }

@@ -5,6 +5,6 @@
 
 Vector3 PuzzleBlockGroup::MiddlePosition() const {
   Vector3 sum;
-  for (const PuzzleBlockInstance* member : Members) sum += member->SceneBlock->Place()->Position();
+  for (const PuzzleBlockInstance* member : Members) sum += member->SceneBlock->GetTransform()->Position();
   return Members.empty() ? sum : sum / Members.size();
 }

@@ -252,7 +252,7 @@ void PuzzleBoard::LoadNodes(const SavedBoard& boardInfo) {
     if (PuzzleNodeInstance* node = block->GenerateSpecificNode(boardInfo.Blocks.at(block->Index).Node))
       block->Stay(*node);
   }
-  PopCornManager::CountSavedBoxesOnce(_blocks);
+  PopCornManager::ClearDuplicateHitPoints(_blocks);
   PopCornManager::JoinSavedBars(_blocks);
 }
 

@@ -17,7 +17,7 @@ NodeValue ColourOf(Ref<GamePuzzleNode> launcher) {
   return launcher && launcher->NodeInstance ? launcher->NodeInstance->Value : NodeValue::None;
 }
 
-Ref<GamePuzzleState> ThrownView(PuzzleState& layer, Ref<GamePuzzleNode> launcher, int index) {
+Ref<GamePuzzleState> CreateThrownView(PuzzleState& layer, Ref<GamePuzzleNode> launcher, int index) {
   Ref<GamePuzzleState> view = PopableStatusFactory::CreateGamePopable(layer.PopableType(), ColourOf(launcher));
   layer.SetLauncher(launcher, index);
   return view;
@@ -52,7 +52,8 @@ void PuzzleBoard::GenerateBlockPuzzleState(const PopableElementConfig& config, R
                                            const BlockList& blocks) {
   for (int k = 0; k < std::ssize(blocks); ++k) {
     BlockPuzzleState* layer = PopableStatusFactory::CreatePopable(config, *blocks[k]);
-    if (blocks[k]->PuzzleStatuses.Add(layer)) layer->InitGameState(ThrownView(*layer, launcher, k), *blocks[k], false);
+    if (blocks[k]->PuzzleStatuses.Add(layer))
+      layer->InitGameState(CreateThrownView(*layer, launcher, k), *blocks[k], false);
   }
 }
 
@@ -63,7 +64,8 @@ void PuzzleBoard::GenerateNodePuzzleState(PopableElementType type, int count, Re
   for (int k = 0; k < std::ssize(*nodes); ++k) {
     PuzzleNodeInstance& node = *(*nodes)[k];
     NodePuzzleState* layer = PopableStatusFactory::CreatePopable(type, node);
-    if (node.PuzzleStatuses.Add(layer)) layer->InitGameState(ThrownView(*layer, launcher, k), node, delay + k * gap);
+    if (node.PuzzleStatuses.Add(layer))
+      layer->InitGameState(CreateThrownView(*layer, launcher, k), node, delay + k * gap);
   }
 }
 

@@ -25,7 +25,7 @@ namespace {
 int MovesLeft() { return PuzzleGameMain::Instance()->Level->LeftStep; }
 
 template <class Key>
-void LowerIfPresent(Table<Key, int>& counts, Key key) {
+void DecrementIfPresent(Table<Key, int>& counts, Key key) {
   if (int* count = counts.Find(key)) --*count;
 }
 
@@ -45,7 +45,7 @@ void PuzzleBoard::UpdateBlocks(float deltaTime) {
   _nodeHolder->Update(deltaTime);
 }
 
-void PuzzleBoard::ShowFalls(float undrawn) { _nodeHolder->ShowFalls(undrawn); }
+void PuzzleBoard::InterpolateFalls(float undrawn) { _nodeHolder->InterpolateFalls(undrawn); }
 
 void PuzzleBoard::ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)()) {
   for (const PuzzleBlockInstance* block : blocks)
@@ -78,7 +78,7 @@ void PuzzleBoard::UpdateExpanding() {
     _spreadingIceManager->ExpandSpreadingIce(*block);
 }
 
-void PuzzleBoard::ResetExpanding() {
+void PuzzleBoard::RestartSpreadCounts() {
   _nodeHolder->FoamManager()->ResetCurrentFoam(_blocks);
   _spreadingIceManager->ResetCurrentSpreadingIce(_blocks);
 }
@@ -95,7 +95,7 @@ void PuzzleBoard::MakeLegalBoard() {
   PuzzleGameMain::Instance()->TransitionTo(GameState::GameOver);
 }
 
-bool PuzzleBoard::HasMove() {
+bool PuzzleBoard::HasMoveOrLegalShuffle() {
   return PotentialPopGroup::GetPotentialSwitch(*this) || RePlaceNode::HasLegalReplace(*this);
 }
 
@@ -259,9 +259,9 @@ void PuzzleBoard::AddNodeType(NodeType type) {
   ++CurrentGeneratedType[type];
 }
 
-void PuzzleBoard::TryRemoveNodeType(NodeType type) { LowerIfPresent(GeneratedType, type); }
+void PuzzleBoard::TryRemoveNodeType(NodeType type) { DecrementIfPresent(GeneratedType, type); }
 
-void PuzzleBoard::RemoveCurrentNodeType(NodeType type) { LowerIfPresent(CurrentGeneratedType, type); }
+void PuzzleBoard::RemoveCurrentNodeType(NodeType type) { DecrementIfPresent(CurrentGeneratedType, type); }
 
 int PuzzleBoard::GetNodeTypeCount(NodeType type) const { return GeneratedType.Get(type); }
 
@@ -272,9 +272,9 @@ void PuzzleBoard::PopulateTargetMax() {
   for (const LevelTarget& target : SubTarget()) TargetMax.Set(target.Type, target.Count);
 }
 
-void PuzzleBoard::GenerateTarget(GameTargetType type) { LowerIfPresent(TargetMax, type); }
+void PuzzleBoard::GenerateTarget(GameTargetType type) { DecrementIfPresent(TargetMax, type); }
 
-void PuzzleBoard::GenerateTargetAgain(GameTargetType type) {
+void PuzzleBoard::AllowOneMoreTarget(GameTargetType type) {
   if (int* count = TargetMax.Find(type)) ++*count;
 }
 

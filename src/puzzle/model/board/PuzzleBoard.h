@@ -51,7 +51,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   // ---- Frames and turns.
   /// Updates all cells, then all pieces. So every cell has decided which piece it pulls before any piece moves.
   void UpdateBlocks(float deltaTime);
-  void ShowFalls(float undrawn);
+  void InterpolateFalls(float undrawn);
   void OnStartGame();
   void UpdateNewTurn();
   void OnEndTurn();
@@ -59,7 +59,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   bool CheckExpanding();
   void UpdateExpanding();
   /// Starts counting the cells with foam and spreading ice anew. Called after the level has moved on to another region.
-  void ResetExpanding();
+  void RestartSpreadCounts();
   /// Shuffles the pieces so that a move becomes possible. If no arrangement has a possible move, the player loses the
   /// level.
   void MakeLegalBoard();
@@ -113,7 +113,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   bool IsBoardTargetFinish() const;
   bool IsBoardTargetWillComplete() const;
   /// True if the player has a move, or would have one after the pieces are shuffled.
-  bool HasMove();
+  bool HasMoveOrLegalShuffle();
   bool IsBoardActiveRectChange() const;
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
   /// Returns the centre of each region, in the coordinates of the object that contains all boards.
@@ -139,7 +139,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void PopulateTargetMax();
   void GenerateTarget(GameTargetType type);
   /// Allows one more piece or layer for this target, because one has left the board without being counted.
-  void GenerateTargetAgain(GameTargetType type);
+  void AllowOneMoreTarget(GameTargetType type);
   bool CanGenerateTarget(GameTargetType type) const;
   PROPERTY int DefaultColorCount() const { return _defaultColorCount; }
 

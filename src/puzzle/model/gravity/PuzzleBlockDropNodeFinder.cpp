@@ -9,7 +9,7 @@
 #include "puzzle/play/levels/BlockData.h"
 
 namespace {
-constexpr int MostTeleportsInARow = 100;  // limit, because two teleports can lead into each other
+constexpr int MaxTeleportsInARow = 100;  // limit, because two teleports can lead into each other
 }
 
 void PuzzleBlockDropNodeFinder::Init(PuzzleBlockInstance& block, const LevelData::BlockData& blockData) {
@@ -101,7 +101,7 @@ bool PuzzleBlockDropNodeFinder::CanPassBlock(const PuzzleNodeInstance& node, Puz
 
 const std::vector<DroppingPriority>* PuzzleBlockDropNodeFinder::GetFinder(PuzzleDir along) const {
   const PuzzleBlockInstance* block = _ownerBlock;
-  for (int step = 0; block && step <= MostTeleportsInARow; ++step) {
+  for (int step = 0; block && step <= MaxTeleportsInARow; ++step) {
     const PuzzleBlockDropNodeFinder& finder = *block->DropNodeFinder;
     const auto& list = along == PuzzleDir::TeleportTo ? finder._dropOutPriorityList : finder._dropInPriorityList;
     if (list.empty()) break;

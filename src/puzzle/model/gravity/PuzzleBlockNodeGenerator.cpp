@@ -49,7 +49,7 @@ std::optional<NodeKey> PuzzleBlockNodeGenerator::GenerateNodeKey(
     const std::vector<NodeInitProp>& notAcceptablePropList) {
   Puzzle::RandomInfo game = TesselRandom::GetRandomState();
   Puzzle::RandomInfo nodes = NodeFactory::GetRandomState();
-  std::optional<NodeKey> key = DrawNodeKey(notAcceptablePropList);
+  std::optional<NodeKey> key = PickNodeKey(notAcceptablePropList);
   if (!key) {
     TesselRandom::InitState(game.seed(), game.lastvalue());
     NodeFactory::InitState(nodes.seed(), nodes.lastvalue());
@@ -57,7 +57,7 @@ std::optional<NodeKey> PuzzleBlockNodeGenerator::GenerateNodeKey(
   return key;
 }
 
-std::optional<NodeKey> PuzzleBlockNodeGenerator::DrawNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList) {
+std::optional<NodeKey> PuzzleBlockNodeGenerator::PickNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList) {
   if (InLastBonus() || _dropSetID == -1) return GenerateDefaultNodeKey(notAcceptablePropList, nullptr, true);
   if (generator) return generator->GenerateNodeKey();
   if (!std::exchange(_missingSetLogged, true))

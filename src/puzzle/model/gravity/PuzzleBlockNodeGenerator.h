@@ -51,7 +51,7 @@ class PuzzleBlockNodeGenerator : public Tracked {
   PuzzleNodeInstance* PopPendingNode();
 
  private:
-  std::optional<NodeKey> DrawNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList);
+  std::optional<NodeKey> PickNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList);
 
   int _dropSetID = -1;  // -1: uses the colours of the board
   Link<const LevelData::DropSet> _dropSet;

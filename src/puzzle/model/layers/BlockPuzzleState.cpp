@@ -21,7 +21,7 @@ NodeType BlockPuzzleState::GetOwnerType() const {
 FastVector2Int BlockPuzzleState::GetOwnerCoord() const { return _owner ? _owner->Coord : FastVector2Int::Zero; }
 
 void BlockPuzzleState::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool) {
-  BindView(gamePuzzleState, *block.ParentBoard(), block.SceneBlock->Place()->Position());
+  BindView(gamePuzzleState, *block.ParentBoard(), block.SceneBlock->GetTransform()->Position());
 }
 
 NoHidden::NoHidden(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}

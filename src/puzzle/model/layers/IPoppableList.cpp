@@ -8,23 +8,23 @@ bool IPoppableList::Add(IPoppable* item) {
   int slot = SlotOf(item->PopableType());
   if (_mList[slot]) return false;
   _mList[slot] = item;
-  _taken |= 1u << slot;
+  _occupiedSlots |= 1u << slot;
   return true;
 }
 
 void IPoppableList::AddRange(const IPoppableList& toAddSet) {
-  for (uint32_t missing = toAddSet._taken & ~_taken; missing; missing &= missing - 1) {
+  for (uint32_t missing = toAddSet._occupiedSlots & ~_occupiedSlots; missing; missing &= missing - 1) {
     int slot = std::countr_zero(missing);
     _mList[slot] = toAddSet._mList[slot];
   }
-  _taken |= toAddSet._taken;
+  _occupiedSlots |= toAddSet._occupiedSlots;
 }
 
 void IPoppableList::Remove(const IPoppable* item) {
   if (!item) return;
   int slot = SlotOf(item->PopableType());
   _mList[slot] = nullptr;
-  _taken &= ~(1u << slot);
+  _occupiedSlots &= ~(1u << slot);
 }
 
 void IPoppableList::Clear() { *this = {}; }
@@ -58,8 +58,8 @@ TwoSetPoppableList::TwoSetPoppableList(const IPoppableList* fistList, const IPop
 }
 
 IPoppable* TwoSetPoppableList::MoveNext() {
-  _firstSlot = _first.NextSlot(_firstSlot);
-  _secondSlot = _second.NextSlot(_secondSlot);
+  _firstSlot = _first.FirstOccupiedSlot(_firstSlot);
+  _secondSlot = _second.FirstOccupiedSlot(_secondSlot);
   if (_secondSlot < _firstSlot) return _second.InSlot(_secondSlot++);
   return _firstSlot < IPoppableList::TOTAL_POPPABLE_TYPE_COUNT ? _first.InSlot(_firstSlot++) : nullptr;
 }

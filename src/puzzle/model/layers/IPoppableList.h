@@ -13,7 +13,9 @@ class IPoppableList {
   IPoppable* Find(PopableElementType type) const { return _mList[SlotOf(type)]; }
   IPoppable* InSlot(int slot) const { return slot >= 0 && slot < TOTAL_POPPABLE_TYPE_COUNT ? _mList[slot] : nullptr; }
   /// Returns the first occupied slot, starting with `slot` itself. Returns TOTAL_POPPABLE_TYPE_COUNT if there is none.
-  int NextSlot(int slot) const { return std::countr_zero((_taken >> slot << slot) | 1u << TOTAL_POPPABLE_TYPE_COUNT); }
+  int FirstOccupiedSlot(int slot) const {
+    return std::countr_zero((_occupiedSlots >> slot << slot) | 1u << TOTAL_POPPABLE_TYPE_COUNT);
+  }
   /// Adds a layer. Returns false if `item` is null or the slot of the layer is occupied.
   bool Add(IPoppable* item = nullptr);
   /// Copies the layers of `toAddSet` whose slots are empty in this list.
@@ -54,19 +56,19 @@ class IPoppableList {
   template <class List>
   struct Iterator {
     IPoppable* operator*() const { return list->_mList[slot]; }
-    void operator++() { slot = list->NextSlot(slot + 1); }
+    void operator++() { slot = list->FirstOccupiedSlot(slot + 1); }
     bool operator!=(const Iterator& other) const { return slot != other.slot; }
     const List* list;
     int slot;
   };
-  Iterator<IPoppableList> begin() const { return {this, NextSlot(0)}; }
+  Iterator<IPoppableList> begin() const { return {this, FirstOccupiedSlot(0)}; }
   Iterator<IPoppableList> end() const { return {this, TOTAL_POPPABLE_TYPE_COUNT}; }
 
  private:
   std::array<IPoppable*, TOTAL_POPPABLE_TYPE_COUNT> _mList{};
   /// One bit per occupied slot. This makes loops fast: most stacks contain only one layer, and they are checked in
   /// every frame.
-  uint32_t _taken = 0;
+  uint32_t _occupiedSlots = 0;
 };
 
 /// Loops once over copies of two stacks, from top to bottom. If both have a layer in the same slot, the layer of the

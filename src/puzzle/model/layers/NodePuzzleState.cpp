@@ -15,5 +15,5 @@ bool NodePuzzleState::CanPop(const PuzzlePoppingMethod& popMethod) const {
 }
 
 void NodePuzzleState::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float) {
-  BindView(gamePuzzleState, *node.ParentBoard(), node.SceneNode->Place()->Position());
+  BindView(gamePuzzleState, *node.ParentBoard(), node.SceneNode->GetTransform()->Position());
 }

@@ -31,7 +31,7 @@ NodeType PuzzleState::GetOwnerType() const { return NodeType::None; }
 FastVector2Int PuzzleState::GetOwnerCoord() const { return FastVector2Int::Zero; }
 
 void PuzzleState::SetLauncher(Ref<GamePuzzleNode> launcher, int) {
-  _launcherTransform = launcher ? launcher->Place() : nullptr;
+  _launcherTransform = launcher ? launcher->GetTransform() : nullptr;
 }
 
 PopedResult PuzzleState::TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block) {
@@ -51,8 +51,8 @@ void PuzzleState::BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, 
   if (!view) return;
   view->logicState = this;
   view->Object()->SetParent(board.BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER), Keep::Local);
-  view->Place()->SetPosition(position);
-  view->Place()->SetLocalScale({1, 1, 1});
+  view->GetTransform()->SetPosition(position);
+  view->GetTransform()->SetLocalScale({1, 1, 1});
   view->SetSortLayer(GamePuzzleBoard::GetSortLayer(GamePuzzleBoard::NODE_UPPER_LAYER));
   GameMain::GamePuzzleScene()->SetMaterial(view->UsedMaterials, view->Object()->Name());
 }

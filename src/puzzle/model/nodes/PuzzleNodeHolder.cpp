@@ -31,7 +31,7 @@ void PuzzleNodeHolder::Update(float) {
   for (PuzzleNodeInstance* node : _nodes) node->Update();
 }
 
-void PuzzleNodeHolder::ShowFalls(float undrawn) {
+void PuzzleNodeHolder::InterpolateFalls(float undrawn) {
   for (PuzzleNodeInstance* node : _nodes)
     if (node->FSM) node->FSM->Show(undrawn);
 }

@@ -21,7 +21,7 @@ class PuzzleNodeHolder : public Tracked {
   void Update(float deltaTime);
   /// Draws falling pieces at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to
   /// 1, that is not shown yet.
-  void ShowFalls(float undrawn);
+  void InterpolateFalls(float undrawn);
   void Start();
   void Destroy();
   /// Puts each view into its layer of the board, and joins the parts of large pieces that cover several cells.

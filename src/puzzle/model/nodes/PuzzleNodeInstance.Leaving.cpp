@@ -123,13 +123,13 @@ bool PuzzleNodeInstance::CountIfLeaving(PuzzleBlockInstance& fromBlock) {
     return true;
   }
   const PuzzleBlockInstance* next = fromBlock.GetCoordNeighbour(strongest.Dir());
-  if (next && (!next->IsActiveSceneBlock() || IsWayOutDone(fromBlock, strongest.Priority())))
+  if (next && (!next->IsActiveSceneBlock() || ArePiecesAheadCounted(fromBlock, strongest.Priority())))
     CheckDropCollectInfluenceDropOut();
   return false;
 }
 
 // True if the next cells on the way out are empty, or contain only collectibles that have already been counted.
-bool PuzzleNodeInstance::IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const {
+bool PuzzleNodeInstance::ArePiecesAheadCounted(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const {
   return std::ranges::all_of(fromBlock.DropOutPriority(), [&](const DroppingPriority& entry) {
     const PuzzleBlockInstance* ahead = fromBlock.GetCoordNeighbour(entry.Dir());
     if (entry.Priority() != priority || !ahead || !ahead->StayingNode) return true;

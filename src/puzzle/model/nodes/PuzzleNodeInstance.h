@@ -138,7 +138,7 @@ class PuzzleNodeInstance : public IPoppable {
   /// Counts the piece if it leaves the region that is being played. Returns true if pieces leave the cell by teleport.
   /// In that case, the pieces behind this one don't have to be checked.
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
-  bool IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
+  bool ArePiecesAheadCounted(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 
   bool _checkingDropOut = false;  // prevents endless recursion, because two cells may pull from each other
 };

@@ -24,8 +24,8 @@ void PuzzleNodeNormal::CheckPop() { CheckPopLater(); }
 void PuzzleNodeNormal::CheckPopLater() {
   _looksForMatch = true;
   // Allows only one timer per piece. Otherwise the number of timers would grow while a match has to wait.
-  FrameLogicTimer::Instance()->StopTimer(_look);
-  _look = FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
+  FrameLogicTimer::Instance()->StopTimer(_matchTimer);
+  _matchTimer = FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
 }
 
 void PuzzleNodeNormal::CheckPopInternal() {

@@ -28,5 +28,5 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
   void CheckPopLater();
   void CheckPopInternal();
 
-  int _look = 0;  // id of the timer after which the piece looks for a match
+  int _matchTimer = 0;  // id of the timer after which the piece looks for a match
 };

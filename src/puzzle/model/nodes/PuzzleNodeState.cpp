@@ -79,7 +79,7 @@ void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
   float distance = 0;
   while (mGameNodeState.UpdateVelocity(view, *node.StayingBlock->SceneBlock, distance)) {
     if (!CanFallOn(node)) return Land(node);
-    PassOn(node);
+    EnterTargetBlock(node);
   }
   int phases = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);
   node.IsTeleporting = phases != 0;
@@ -90,7 +90,7 @@ void PuzzleNodeStateDropping::Show(PuzzleNodeInstance& node, float undrawn) {
   if (node.SceneNode) mGameNodeState.Show(*node.SceneNode, undrawn);
 }
 
-void PuzzleNodeStateDropping::PassOn(PuzzleNodeInstance& node) {
+void PuzzleNodeStateDropping::EnterTargetBlock(PuzzleNodeInstance& node) {
   PuzzleBlockInstance& from = *node.StayingBlock;
   PuzzleBlockInstance& to = *node.DropTarget.targetBlock;
   if (node.DropTarget.isTelePot) {
@@ -129,7 +129,7 @@ void PuzzleNodeStateDropping::ShowTeleport(int phases) {
 // ---- Popping, dropping out and dead.
 
 void PuzzleNodeStatePopping::DoBeforeEntering(PuzzleNodeInstance& node) {
-  if (node.SceneNode) node.SceneNode->Straighten();
+  if (node.SceneNode) node.SceneNode->StopSmallAnimations();
 }
 
 void PuzzleNodeStatePopping::DoBeforeLeaving(PuzzleNodeInstance& node) { DoBeforeEntering(node); }

@@ -50,7 +50,7 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   void Show(PuzzleNodeInstance& node, float undrawn) override;
 
  private:
-  void PassOn(PuzzleNodeInstance& node);
+  void EnterTargetBlock(PuzzleNodeInstance& node);
   void Land(PuzzleNodeInstance& node);
   void ShowTeleport(int phases);
 

@@ -26,7 +26,8 @@ constexpr Kinds Caged = Ices | Of({Node, Box, Cookie, Launcher, PaintBox});
 
 // A hit does no damage to these layers themselves. They disappear together with something else: hidden objects with the
 // ice above them, drops with their piece.
-constexpr Kinds Unhurt = Drops | Of({Block, Grass, Brick, Hidden, NoHidden, JigsawBoard, PaintDrop, SurpriseBoxDrop});
+constexpr Kinds UndamagedLayers =
+    Drops | Of({Block, Grass, Brick, Hidden, NoHidden, JigsawBoard, PaintDrop, SurpriseBoxDrop});
 
 struct Shield {
   PopableElementType popped;
@@ -85,7 +86,7 @@ bool PopingHelper::HitsAnything(const PuzzleBlockInstance& block, EliminateType 
   while (const IPoppable* layer = layers.MoveNext()) {
     const PopableElementType kind = layer->PopableType();
     if (!PopRuleOne(hit, kind)) continue;
-    if (layer == node ? node->TakesHit(type) : !Has(Unhurt, kind)) return true;
+    if (layer == node ? node->TakesHit(type) : !Has(UndamagedLayers, kind)) return true;
     hit.HadPop(kind, PopResult::NotPop);
   }
   return false;

@@ -169,7 +169,7 @@ void PuzzlePopGroup::InitTargetState(IPoppableList& targets, PuzzleBlockInstance
 // ---- Layers that a hit spreads to other cells, such as grass.
 
 void PuzzlePopGroup::PutSourceStateInPopMethod() {
-  CarryLayersOf(mTrigger, nullptr);
+  AddLayersToHit(mTrigger, nullptr);
   if (mTriggerBlock) AddTrimmedPuzzleStatus(*mTriggerBlock);
   for (const ::PopBlockList& step : mInfo.GetPopBlockListItor())
     for (PuzzleBlockInstance* block : step.DirectPopList) AddTrimmedPuzzleStatus(*block);
@@ -183,7 +183,7 @@ void PuzzlePopGroup::AddTrimmedPuzzleStatus(PuzzleBlockInstance& block) {
     if (layer->PopableType() != PopableElementType::Grass || !grassIsHeld()) mPoppingMethod.AddStatus(layer);
 }
 
-void PuzzlePopGroup::CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block) {
+void PuzzlePopGroup::AddLayersToHit(PuzzleNodeInstance* node, PuzzleBlockInstance* block) {
   if (node) mPoppingMethod.AddStatuses(node->PuzzleStatuses);
   if (block) mPoppingMethod.AddStatuses(block->PuzzleStatuses);
 }

@@ -92,7 +92,7 @@ class PuzzlePopGroup : public Tracked {
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
   /// Adds all layers of a piece and of a cell to the hit, which can spread them to other cells. Both arguments may be
   /// null.
-  void CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
+  void AddLayersToHit(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
 
   Link<PuzzleNodeInstance> mTrigger;
   Link<PuzzleBlockInstance> mTriggerBlock;

@@ -37,7 +37,7 @@ PuzzlePoppingMethod PuzzlePopGroupSelf::CreatePoppingMethod() {
 }
 
 void PuzzlePopGroupSelf::PutSourceStateInPopMethod() {
-  CarryLayersOf(mTrigger, mTriggerBlock);
+  AddLayersToHit(mTrigger, mTriggerBlock);
   if (_triggerSouce) CopyPopMethodStatuses(_triggerSouce->PopMethod());
 }
 

@@ -32,8 +32,8 @@ class InitNodes {
   static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
 
  private:
-  static bool TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
-                            std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries);
+  static bool TryPlaceStartNode(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
+                                std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static void AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count);
   static void GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic);

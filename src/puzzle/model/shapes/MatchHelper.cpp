@@ -4,7 +4,7 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-std::optional<NodeValue> MatchHelper::MatchColour(FastVector2Int point, PuzzleBoard& board, bool needActive) {
+std::optional<NodeValue> MatchHelper::GetMatchableColour(FastVector2Int point, PuzzleBoard& board, bool needActive) {
   PuzzleBlockInstance* block = board.GetBlock(point);
   if (!block || !block->IsSceneBlock() || (needActive && !block->IsCurrentBlock())) return {};
   PuzzleNodeInstance* node = block->StayingNode;
@@ -13,8 +13,8 @@ std::optional<NodeValue> MatchHelper::MatchColour(FastVector2Int point, PuzzleBo
 }
 
 bool MatchHelper::IsCanMatch(FastVector2Int point1, FastVector2Int point2, PuzzleBoard& board, bool needActive) {
-  auto colour = MatchColour(point1, board, needActive);
-  return colour && colour == MatchColour(point2, board, needActive);
+  auto colour = GetMatchableColour(point1, board, needActive);
+  return colour && colour == GetMatchableColour(point2, board, needActive);
 }
 
 bool MatchHelper::IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board) {

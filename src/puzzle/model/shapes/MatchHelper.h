@@ -9,7 +9,7 @@ class PuzzleBoard;
 class MatchHelper {
  public:
   /// Returns the colour of the piece at `point`, or nothing if the piece can't be part of a match.
-  static std::optional<NodeValue> MatchColour(FastVector2Int point, PuzzleBoard& board, bool needActive);
+  static std::optional<NodeValue> GetMatchableColour(FastVector2Int point, PuzzleBoard& board, bool needActive);
   static bool IsCanMatch(FastVector2Int point1, FastVector2Int point2, PuzzleBoard& board, bool needActive);
   static bool IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board);
   static bool IsLegalBlock(FastVector2Int point, PuzzleBoard& board);

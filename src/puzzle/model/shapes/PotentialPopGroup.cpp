@@ -37,11 +37,11 @@ std::optional<Gap> FindGap(const std::vector<FastVector2Int>& pattern, FastVecto
 
 /// Calls `take` for each move that completes a shape, until `take` returns true.
 template <class Take>
-void WalkShapeSwitches(PuzzleBoard& board, Take take) {
+void ForEachShapeSwitch(PuzzleBoard& board, Take take) {
   // Reads the colour of each cell only once, because thousands of places are checked.
   std::vector<std::optional<NodeValue>> colours(board.Width * board.Height);
   for (PuzzleBlockInstance* block : board.Blocks())
-    colours[board.CoordToIndex(block->Coord)] = MatchHelper::MatchColour(block->Coord, board, true);
+    colours[board.CoordToIndex(block->Coord)] = MatchHelper::GetMatchableColour(block->Coord, board, true);
   auto canMatch = [&](FastVector2Int a, FastVector2Int b) {
     if (!board.IsCoordValid(a.x, a.y) || !board.IsCoordValid(b.x, b.y)) return false;
     const auto& colour = colours[board.CoordToIndex(a)];
@@ -69,7 +69,7 @@ bool CanPass(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
   return from.CanMoveInDir(to, PuzzleDirUtility::GetDir(from.Coord, to.Coord));
 }
 
-bool IsPartnerOf(PuzzleBlockInstance& item, PuzzleBlockInstance* other) {
+bool CanSwitchWithItem(PuzzleBlockInstance& item, PuzzleBlockInstance* other) {
   if (!IsSwitchable(other)) return false;
   return (other->StayingNode->IsNormalNode() || other->StayingNode->IsItemNode()) && CanPass(item, *other);
 }
@@ -92,7 +92,7 @@ PotentialSwitch ItemSwitch(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
 
 std::optional<PotentialSwitch> PotentialPopGroup::GetPotentialSwitch(PuzzleBoard& board) {
   std::optional<PotentialSwitch> first;
-  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+  ForEachShapeSwitch(board, [&](PotentialSwitch move) {
     first = std::move(move);
     return true;
   });
@@ -103,7 +103,7 @@ std::optional<PotentialSwitch> PotentialPopGroup::GetHighScoreSwitch(PuzzleBoard
   std::optional<PotentialSwitch> best = GetTwoItemSwitch(board);
   if (best) return best;
   int bestScore = std::numeric_limits<int>::min();
-  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+  ForEachShapeSwitch(board, [&](PotentialSwitch move) {
     if (int score = GetScore(board, move); score > bestScore) {
       bestScore = score;
       best = std::move(move);
@@ -115,7 +115,7 @@ std::optional<PotentialSwitch> PotentialPopGroup::GetHighScoreSwitch(PuzzleBoard
 
 std::vector<PotentialSwitch> PotentialPopGroup::GetAllSwitch(PuzzleBoard& board) {
   std::vector<PotentialSwitch> moves;
-  WalkShapeSwitches(board, [&](PotentialSwitch move) {
+  ForEachShapeSwitch(board, [&](PotentialSwitch move) {
     moves.push_back(std::move(move));
     return false;
   });
@@ -123,7 +123,7 @@ std::vector<PotentialSwitch> PotentialPopGroup::GetAllSwitch(PuzzleBoard& board)
     bool worksAlone = item->StayingNode->Type != NodeType::All;
     for (FastVector2Int offset : DirectionList) {
       PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
-      if (other && (other->StayingNode ? IsPartnerOf(*item, other) : worksAlone))
+      if (other && (other->StayingNode ? CanSwitchWithItem(*item, other) : worksAlone))
         moves.push_back(ItemSwitch(*item, *other));
     }
     if (worksAlone) moves.push_back(ItemSwitch(*item, *item));
@@ -136,7 +136,7 @@ std::optional<PotentialSwitch> PotentialPopGroup::GetItemSwitch(PuzzleBoard& boa
     if (item->StayingNode->Type != NodeType::All) return ItemSwitch(*item, *item);
     for (FastVector2Int offset : DirectionList) {
       PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
-      if (IsPartnerOf(*item, other)) return ItemSwitch(*item, *other);
+      if (CanSwitchWithItem(*item, other)) return ItemSwitch(*item, *other);
     }
   }
   return {};

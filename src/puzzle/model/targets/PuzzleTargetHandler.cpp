@@ -35,10 +35,10 @@ int PuzzleTargetHandler::GetTargetCounter(GameTargetType type) const {
   return count;
 }
 
-int PuzzleTargetHandler::GetCurrentTargetCounter(GameTargetType type) const {
+int PuzzleTargetHandler::GetRemainingTargetCount(GameTargetType type) const {
   const LevelTarget* own = FindTarget(_targets, type);
   const PuzzleTargetHandler* child = SubHandlerFor(type);
-  return (own ? own->Count : 0) + (child ? child->GetCurrentTargetCounter(type) : 0);
+  return (own ? own->Count : 0) + (child ? child->GetRemainingTargetCount(type) : 0);
 }
 
 int PuzzleTargetHandler::GetTargetIndex(GameTargetType type) {

@@ -22,7 +22,7 @@ class PuzzleTargetHandler : public Tracked {
   std::vector<LevelData::LevelTarget> GetTargets() const;
   int GetTargetCounter(GameTargetType type) const;
   /// Returns the remaining count. Ignores boards and regions that are not being played now.
-  int GetCurrentTargetCounter(GameTargetType type) const;
+  int GetRemainingTargetCount(GameTargetType type) const;
   /// Returns the position of this type among the targets that have an icon, or -1.
   int GetTargetIndex(GameTargetType type);
   bool ResponseFor(const PuzzleBlockInstance& block) const;

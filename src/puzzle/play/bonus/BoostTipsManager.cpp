@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Slots[] = {1, 2, 3};
 
-int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key); }
+int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetIntOrDefault(key); }
 
 bool IsUnlocked(int slot) { return !TutorialBlackBoard::HasFlag("DISABLE_ITEM_" + ToText(slot)); }
 
@@ -36,7 +36,7 @@ std::vector<int> UnlockedItems() {
   return items;
 }
 
-std::optional<int> PlaceIn(const std::vector<int>& items, int item) {
+std::optional<int> FindIndexOf(const std::vector<int>& items, int item) {
   auto found = std::ranges::find(items, item);
   return found == items.end() ? std::nullopt : std::optional<int>(found - items.begin());
 }
@@ -60,8 +60,8 @@ int BoostTipsManager::GetRandomEnabledBoost() {
   std::erase_if(owned, [](int item) { return UserInfoManager::Instance()->GetUserItemQuantity(item) < 1; });
 
   int wanted = GameLevelManager::Instance()->GetLevelBoostTipsItemId();
-  std::optional<int> place = PlaceIn(owned, wanted);
-  if (!place) place = PlaceIn(enabled, wanted);
+  std::optional<int> place = FindIndexOf(owned, wanted);
+  if (!place) place = FindIndexOf(enabled, wanted);
   if (!place)
     place = MarlowFramework::TesselRandom::Range(0, static_cast<int>((owned.empty() ? enabled : owned).size()));
   UpdateCDTime();

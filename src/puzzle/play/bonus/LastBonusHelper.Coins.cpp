@@ -41,7 +41,7 @@ Shared<const KeyValueInfoSheet> LastBonusHelper::KeyValueData() {
 
 int LastBonusHelper::GetCoinCount(NodeType type) {
   const std::string* key = CoinKeys.Find(type);
-  return key ? KeyValueData()->GetRequiredInt(*key) : 0;
+  return key ? KeyValueData()->GetIntOrDefault(*key) : 0;
 }
 
 void LastBonusHelper::AddLevelSuccessGoldBonus() {
@@ -52,7 +52,7 @@ void LastBonusHelper::OnItemPop(const LastBonusItemPopEvent& e) { AddItemCoin(e)
 
 void LastBonusHelper::AddItemCoin(const LastBonusItemPopEvent& e) {
   RewardCoin() += GetCoinCount(e.type);
-  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfDecidedWin().Keep();
+  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfDecidedWin().Store();
   GameMain::GamePuzzleScene()->UpdateBonusCoin(RewardCoin(), GameMain::Instance()->coinChangeTime);
 }
 
@@ -68,7 +68,7 @@ void LastBonusHelper::PlayLastBonusCoinAnimation(PuzzleBlockInstance* bi) {
   Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
   if (!bars || !bi || !bi->StayingNode) return;
   for (int coin = GetCoinCount(bi->StayingNode->Type); coin > 0; --coin)
-    OfLevel().FlyCoin(bi->SceneBlock->Place()->Position(), bars->LastBonusCoinEndPos->Position());
+    OfLevel().FlyCoin(bi->SceneBlock->GetTransform()->Position(), bars->LastBonusCoinEndPos->Position());
 }
 
 void LastBonusHelper::FlyCoin(Vector3 from, Vector3 to) {
@@ -81,7 +81,7 @@ void LastBonusHelper::FlyCoin(Vector3 from, Vector3 to) {
   Vector3 bow((from.x + to.x) / 2, (from.y + to.y) / 2 + rise * look.CoinControlDis, from.z);
   float seconds = look.CoinFlyTime + Random::Float(-Jitter, Jitter);
   if (coin->ChildCount() == 1) {
-    coin->Child(0)->Place()->SetLocalScale({0, 0, look.CoinInitialScale});
+    coin->Child(0)->GetTransform()->SetLocalScale({0, 0, look.CoinInitialScale});
     tweens::ScaleTo(coin->Child(0), look.CoinEndScale, seconds).Eased(look.CoinScaleCurve);
   }
   tweens::FollowPath(coin, CurveUtility::GetBezierPoints({from, bow, to}, PathPoints), seconds)
@@ -100,7 +100,7 @@ void LastBonusHelper::CollectCoin(Ref<SceneObject> coin) {
   GameMain::UnloadObject(coin);
 }
 
-void LastBonusHelper::TakeBackCoins() {
+void LastBonusHelper::RemoveFlyingCoins() {
   for (const Ref<SceneObject>& coin : std::exchange(_effects, {})) {
     if (!coin) continue;
     tweens::StopOf(coin);

@@ -28,7 +28,7 @@ constexpr const char* SkipPanel = "PanelSkipLastBonus";
 constexpr float SparkleSeconds = 0.7f;
 // Cascades during the last bonus would create further special pieces. If the player skips the bonus, they get coins for
 // a random number of such pieces, too: at most this share of the remaining moves.
-constexpr float MostCascadeShare = 0.2f;
+constexpr float MaxCascadeShare = 0.2f;
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
 
@@ -101,7 +101,7 @@ void LastBonusHelper::PlayLastBonusFly(PuzzleBlockInstance& bi, const GenerateNo
 }
 
 void LastBonusHelper::PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi) {
-  GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->Place()->Position(), SparkleSeconds);
+  GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->GetTransform()->Position(), SparkleSeconds);
 }
 
 // ---- Popping special pieces, one kind after another.
@@ -150,8 +150,8 @@ bool LastBonusHelper::CanMergedItemPop(const PuzzleNodeInstance& node) {
 
 // ---- Skipping.
 
-LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
-  Rest rest;
+LastBonusHelper::RemainingBonus LastBonusHelper::EstimateRemainingReward() {
+  RemainingBonus rest;
   // Uses all cells of the region, because GetActiveItemBlocks() would leave out special pieces that are still falling.
   const BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->ActiveBlocks();
   for (const PuzzleBlockInstance* block : BlockListHelper::GetBareBlocks(blocks))
@@ -164,7 +164,7 @@ LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
     if (PuzzleGameStatistics::IsRocket(item.Prop.Type)) rockets += item.ForceWeight;
   }
   if (weight <= 0) return rest;
-  const float pieces = static_cast<float>(MovesLeft()) * (1 + MostCascadeShare / 2);
+  const float pieces = static_cast<float>(MovesLeft()) * (1 + MaxCascadeShare / 2);
   rest.Coins += static_cast<int>(std::lround(pieces * coins / weight));
   rest.Rockets = static_cast<int>(std::lround(pieces * rockets / weight));
   return rest;
@@ -181,13 +181,13 @@ Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Awaitable bonu
   while (runs() && !OfLevel()._forceStopped && !bonus.Done()) co_await NextFrame();
   if (!runs()) co_return;
 
-  OfLevel().TakeBackCoins();
+  OfLevel().RemoveFlyingCoins();
   GameMain::Instance()->SwitchNodeManager->HideSelectBox();
   for (PuzzleBlockInstance* block : BareItems(*board)) {
     sLastBonusItemPopEvent.type = block->StayingNode->Type;
     AddItemCoin(sLastBonusItemPopEvent);
   }
-  int guessed = MovesLeft() + static_cast<int>(LevelRandom::Get().NextFloat(0, MostCascadeShare) * MovesLeft());
+  int guessed = MovesLeft() + static_cast<int>(LevelRandom::Get().NextFloat(0, MaxCascadeShare) * MovesLeft());
   for (int piece = 0; piece < guessed; ++piece) AddGuessCoin();
 
   PuzzleGameMain::Instance()->StopAllRoutines();  // also stops this routine, but the next line still runs

@@ -35,13 +35,13 @@ class LastBonusHelper : public Tracked {
   /// already popped.
   static bool CanMergedItemPop(const PuzzleNodeInstance& node);
 
-  struct Rest {
+  struct RemainingBonus {
     int Coins = 0;
     int Rockets = 0;
   };
   /// Estimates the coins and rockets that the player would get in the rest of the last bonus. Uses averages, because
   /// drawing random numbers would change how the level continues.
-  static Rest EstimateRest();
+  static RemainingBonus EstimateRemainingReward();
   static int GetCoinCount(NodeType type);
   static void AddItemCoin(const LastBonusItemPopEvent& e);
   static void PlayLastBonusCoinAnimation(PuzzleBlockInstance* bi);
@@ -69,7 +69,7 @@ class LastBonusHelper : public Tracked {
   void OnItemPop(const LastBonusItemPopEvent& e);
   void FlyCoin(Vector3 from, Vector3 to);
   void CollectCoin(Ref<SceneObject> coin);
-  void TakeBackCoins();
+  void RemoveFlyingCoins();
 
   std::vector<NodeType> _popedTypes;
   std::vector<Ref<SceneObject>> _effects;  // coins in flight

@@ -15,7 +15,7 @@ class MoreMovePanelHelper {
   static void WatchADAddMoveAndPlayOn(int move);
   /// Adds the moves in five steps, each with an effect. Fewer than five moves are added in one step.
   static void AddMoveSteps(int move, Callback<void()> overAction);
-  static bool BringsPieces(int bonusId);
+  static bool ContainsBoardItems(int bonusId);
   /// Reports the lost level to analytics. Doesn't end the level: the caller does that.
   static void NotBuyAndLeaveGame();
 
@@ -28,6 +28,6 @@ class MoreMovePanelHelper {
   static void FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds);
   static void GetAllItemIds(const BonusItemInfoData& line, std::vector<int>& itemIds);
   static void AddHammer();
-  static Routine PlayOnWithFirstMoves(int move);
+  static Routine ContinueWhenMovesArrive(int move);
   static void AddMoveEndSetPuzzleContinuePlayOn();
 };

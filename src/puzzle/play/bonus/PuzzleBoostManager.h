@@ -46,11 +46,11 @@ class PuzzleBoostManager : public Tracked {
   Routine StartBoost(Callback<void()> endAction);
   void GenerateBoostNode(std::vector<ChangeNodeKey>& keys);
   void GenerateBoostNode(int slot, std::vector<ChangeNodeKey>& keys, bool isEvent);
-  void NoteUsedBoosts();
-  static void AddPlusMoves(Callback<void()> endAction);
+  void RecordUsedBoosts();
+  static void ApplyExtraMoves(Callback<void()> endAction);
 
   static inline std::vector<int> _eventBoost;
-  static inline int _lentMoves = 0;  // extra moves that the running level got; 0 after its first move
+  static inline int _grantedMoves = 0;  // extra moves that the running level got; 0 after its first move
 
   OrderedSet<int> _doUsedBoost;
 };

@@ -19,10 +19,10 @@ class TreeBuilder {
   }
 
   void Fill(GroupGenerator& group, const DropSetConfig& config) {
-    _around.push_back(config.Id);
+    _enclosingSets.push_back(config.Id);
     for (const DropSetTypeData& entry : config.DropList)
       if (auto member = Member(entry)) group.Add(std::move(member));
-    _around.pop_back();
+    _enclosingSets.pop_back();
   }
 
  private:
@@ -40,15 +40,15 @@ class TreeBuilder {
 
   std::unique_ptr<IGenerator> Nested(int id) {
     const DropSetConfig* config = _dropSet.GetDropConfig(id);
-    if (config && !std::ranges::count(_around, id)) return Group(*config);
-    Log::Error("[LevelData] drop set {}: left out the set {}, which {}", _around.back(), id,
+    if (config && !std::ranges::count(_enclosingSets, id)) return Group(*config);
+    Log::Error("[LevelData] drop set {}: left out the set {}, which {}", _enclosingSets.back(), id,
                config ? "contains it" : "does not exist");
     return nullptr;
   }
 
   PuzzleBlockNodeGenerator* _owner;
   const DropSet& _dropSet;
-  std::vector<int> _around;  // ids of the drop sets that are being built, outermost first
+  std::vector<int> _enclosingSets;  // ids of the drop sets that are being built, outermost first
 };
 
 }  // namespace

@@ -13,7 +13,7 @@ bool SameKind(const NodeInitProp& a, const NodeInitProp& b) { return a.Type == b
 
 /// True if a generator may create another collectible. One of the columns below the generator must have exactly one
 /// empty cell, and there must be fewer collectibles than columns.
-bool LinesHaveRoom(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator) {
+bool HasRoomForCollectible(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator) {
   auto lines = generator.GetAllBlocksUnderGenerator();
   bool lastOfALine = false;
   int standing = 0;
@@ -33,7 +33,7 @@ bool LinesHaveRoom(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator
 }  // namespace
 
 bool GeneratorHelper::ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGenerator* generator) {
-  if (generator && !LinesHaveRoom(prop, *generator)) return true;
+  if (generator && !HasRoomForCollectible(prop, *generator)) return true;
 
   PuzzleBoard* board = PuzzleGameMain::PuzzleScene()->CurrentBoard();
   const auto& [limits, totalLimits] = board->Limits;
@@ -77,13 +77,13 @@ void GroupGenerator::Add(std::unique_ptr<IGenerator> child) {
 std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   for (const auto& first : _firstGeneratoeList)
     if (auto key = first->GenerateNodeKey()) return key;
-  if (auto key = GetCycleKey()) return key;
+  if (auto key = GenerateCycleKey()) return key;
   return Pick();
 }
 
 // A member with the weight -n creates n pieces before the random choice starts. These members take turns. If the next
 // member has no pieces left, the turns end permanently, even if other members still have pieces.
-std::optional<NodeKey> GroupGenerator::GetCycleKey() {
+std::optional<NodeKey> GroupGenerator::GenerateCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();
   if (key) {

@@ -53,7 +53,7 @@ class GroupGenerator : public IGenerator {
   float _totalProbability = 0;
 
  private:
-  std::optional<NodeKey> GetCycleKey();
+  std::optional<NodeKey> GenerateCycleKey();
 
   std::vector<std::unique_ptr<IGenerator>> _firstGeneratoeList;
   std::vector<std::unique_ptr<IGenerator>> _cycleList;

@@ -19,7 +19,7 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   static bool IsLineArea(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
 
  private:
-  void SwitchTwoColourAlls();
+  void SwitchTwoRainbowBalls();
   /// Moves both pieces. `leading` grows on its way, and `other` shrinks. Positions are in the board's local space.
   void PlayBoth(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other, Vector2 otherPlace,
                 Callback<void()> callback);
@@ -28,7 +28,7 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   void CheckPop();
   /// Returns false if the swap pops nothing.
   bool TryPop();
-  void KeepWithoutPop();
+  void FinishWithoutPop();
   void Release();
   void DoSwitchNodesFail();
   void DoAfterSwitchFail();

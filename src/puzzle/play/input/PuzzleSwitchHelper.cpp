@@ -35,14 +35,14 @@ void PuzzleSwitchHelper::MoveOneNode(PuzzleBlockInstance* from, PuzzleBlockInsta
 
 Ref<GamePuzzleBlock> PuzzleSwitchHelper::TransformPointToGameBlock(Vector2 screenPos, Vector2& localPos) {
   Ref<GamePuzzleScene> scene = GameMain::GamePuzzleScene();
-  Ref<Transform> layer = scene->GetGridLayer(GamePuzzleBoard::BLOCK_LAYER)->Place();
+  Ref<Transform> layer = scene->GetGridLayer(GamePuzzleBoard::BLOCK_LAYER)->GetTransform();
   localPos = layer->PointToLocal(Camera::Main()->ScreenToWorld(screenPos));
   Vector2 cells = (localPos - scene->GetGameBlock(0, 0)->Centre) / GamePuzzleBoard::CellSize;
   return scene->GetGameBlock(ToInt(cells.x + 0.5f), ToInt(cells.y + 0.5f));
 }
 
 Vector2 PuzzleSwitchHelper::TransformGameBlockToPoint(Ref<GamePuzzleBlock> block) {
-  return Camera::Main()->WorldToScreen(block->Place()->Position());
+  return Camera::Main()->WorldToScreen(block->GetTransform()->Position());
 }
 
 bool PuzzleSwitchHelper::IsCanSwitchDir(PuzzleDir dir) { return IsStraight(dir); }

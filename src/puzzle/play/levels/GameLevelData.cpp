@@ -8,22 +8,22 @@ using LevelData::TeleportType;
 namespace {
 
 /// Removes those parts of a board's data that would break the level.
-class Misfits {
+class InvalidDataRemover {
  public:
-  Misfits(GameLevelData& board, const std::string& levelName) : _board(board), _levelName(levelName) {}
+  InvalidDataRemover(GameLevelData& board, const std::string& levelName) : _board(board), _levelName(levelName) {}
 
-  void Colours() {
+  void RemoveInvalidColours() {
     for (BlockData& cell : _board.PuzzleBlocks)
-      if (HasStrangeColour(cell.InitProp)) cell.InitProp.Value = NodeValue::None;
-    std::erase_if(_board.InitSet.List, [&](const auto& entry) { return HasStrangeColour(entry.Prop); });
+      if (HasInvalidColour(cell.InitProp)) cell.InitProp.Value = NodeValue::None;
+    std::erase_if(_board.InitSet.List, [&](const auto& entry) { return HasInvalidColour(entry.Prop); });
     for (auto& set : _board.DropSet.Drops) {
       std::erase_if(set.DropList, [&](const auto& entry) {
-        return HasStrangeColour(entry.ProbilityData.Prop) || HasStrangeColour(entry.DropCollectConfig.Prop);
+        return HasInvalidColour(entry.ProbilityData.Prop) || HasInvalidColour(entry.DropCollectConfig.Prop);
       });
     }
   }
 
-  void Regions() {
+  void ClipRegions() {
     float width = _board.Width, height = _board.Height;
     for (SubLevelData& region : _board.SubLevelDatas) {
       Rect& rect = region.Rect;
@@ -38,14 +38,14 @@ class Misfits {
   }
 
   /// Removes duplicate entries of a teleport, and exits without an entry.
-  void Teleports() {
+  void RemoveInvalidTeleports() {
     std::vector<int> entries;
     for (BlockData& cell : _board.PuzzleBlocks) {
       int id = End(cell, TeleportType::In, cell.TeleportInGroup);
       if (id == -1) continue;
       if (std::ranges::count(entries, id)) {
         Tell(Format("a second entry of the teleport {0}", id));
-        Close(cell, TeleportType::In, cell.TeleportInGroup);
+        RemoveTeleportEnd(cell, TeleportType::In, cell.TeleportInGroup);
       }
       entries.push_back(id);
     }
@@ -54,7 +54,7 @@ class Misfits {
       bool isExit = id != -1 || cell.TeleType == TeleportType::Out;
       if (!isExit || std::ranges::count(entries, id)) continue;
       Tell(Format("an exit of the teleport {0}, which has no entry", id));
-      Close(cell, TeleportType::Out, cell.TeleportOutGroup);
+      RemoveTeleportEnd(cell, TeleportType::Out, cell.TeleportOutGroup);
     }
   }
 
@@ -68,12 +68,12 @@ class Misfits {
     return group == -1 && cell.TeleType == end ? cell.TeleGroup : group;
   }
 
-  static void Close(BlockData& cell, TeleportType end, int& group) {
+  static void RemoveTeleportEnd(BlockData& cell, TeleportType end, int& group) {
     group = -1;
     if (cell.TeleType == end) cell.TeleType = TeleportType::None;
   }
 
-  bool HasStrangeColour(const NodeInitProp& prop) {
+  bool HasInvalidColour(const NodeInitProp& prop) {
     bool strange = prop.Value < NodeValue::None || prop.Value >= NodeValue::Count;
     if (strange) Tell(Format("the colour {0}", static_cast<int>(prop.Value)));
     return strange;
@@ -134,9 +134,9 @@ bool GameLevelData::CanBeBuilt() const {
   return Width > 0 && Height > 0 && std::ssize(PuzzleBlocks) == int64_t{Width} * Height && !SubLevelDatas.empty();
 }
 
-void GameLevelData::LeaveOutMisfits(const std::string& levelName) {
-  Misfits misfits(*this, levelName);
-  misfits.Colours();
-  misfits.Regions();
-  misfits.Teleports();
+void GameLevelData::RemoveInvalidData(const std::string& levelName) {
+  InvalidDataRemover misfits(*this, levelName);
+  misfits.RemoveInvalidColours();
+  misfits.ClipRegions();
+  misfits.RemoveInvalidTeleports();
 }

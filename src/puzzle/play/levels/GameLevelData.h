@@ -34,7 +34,7 @@ class GameLevelData : public Tracked {
   bool CanBeBuilt() const;
   /// Removes invalid data and logs each removal: unknown colours, parts of regions outside the board, duplicate
   /// teleport entries, teleport exits without an entry, and duplicate targets.
-  void LeaveOutMisfits(const std::string& levelName);
+  void RemoveInvalidData(const std::string& levelName);
 
   std::vector<SubLevelData> SubLevelDatas;         // in the order in which they are played
   std::vector<LevelData::BlockData> PuzzleBlocks;  // row by row, starting at the bottom

@@ -21,7 +21,7 @@ Asset<LevelArrangeData> Catalogue() {
   return GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(path);
 }
 
-GameLevelManager::Entry Numbered(int level) {
+GameLevelManager::Entry FindNumberedLevel(int level) {
   auto catalogue = Catalogue();
   if (!catalogue || level < 1 || level > std::ssize(catalogue->Datas)) return nullptr;
   return {catalogue.Held(), &catalogue->Datas[level - 1]};
@@ -85,7 +85,7 @@ GameLevelManager::Entry GameLevelManager::LoadCurrentLevel() {
 
 GameLevelManager::Entry GameLevelManager::LoadLevel(int levelId) {
   if (levelId == 0) return LoadLevel(DefinedInGameMainLevelString);
-  Entry entry = Numbered(levelId);
+  Entry entry = FindNumberedLevel(levelId);
   if (!entry) {
     if (Catalogue())
       Log::Info("[LoadLevel] LevelID超出现有关卡数量");
@@ -110,7 +110,7 @@ GameLevelManager::Entry GameLevelManager::LoadLevel(const std::string& levelName
 
 GameLevelManager::Entry GameLevelManager::GetLevelArrangeItem(int level) {
   if (level == -1) level = CurrentLevel();
-  return level == 0 ? Named(DefinedInGameMainLevelString) : Numbered(level);
+  return level == 0 ? Named(DefinedInGameMainLevelString) : FindNumberedLevel(level);
 }
 
 int GameLevelManager::GetLevelHard(int level) {

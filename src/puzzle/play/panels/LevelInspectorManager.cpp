@@ -39,7 +39,7 @@ Vector3 LevelInspectorManager::TargetIconPosition(int index) {
   Ref<LevelInspectorManager> bars = Instance();
   if (!bars || bars->LevelTargetsPos.empty()) return {};
   int last = std::ssize(bars->LevelTargetsPos) - 1;
-  if (index > last && !std::exchange(bars->_toldOfSurplus, true))
+  if (index > last && !std::exchange(bars->_surplusLogged, true))
     Log::Error("[LevelInspector] The level has more targets than the {0} that can be shown", last + 1);
   return bars->LevelTargetsPos[std::min(index, last)]->Position();
 }
@@ -50,7 +50,7 @@ void LevelInspectorManager::RaiseItemCountEvent(const std::string& event, int it
   LuaManager::FireLuaEvent(event, data);
 }
 
-PointerKinds LevelInspectorManager::TakenKinds() const { return Kinds(PointerKind::Click); }
+PointerKinds LevelInspectorManager::HandledKinds() const { return Kinds(PointerKind::Click); }
 
 void LevelInspectorManager::OnPointer(PointerKind, PointerEvent&) {
   if (!clickMask->ActiveInTree())
@@ -67,7 +67,7 @@ void LevelInspectorManager::PlayPlusStepEffect(Callback<void()> onFinish) {
       .Together(tweens::MoveTo(icon, StepLeftText->Position(), PlusStepFlight)
                     .Eased(TimeConfiguration::Instance()->DailyRewardCollectCurve))
       .OwnedBy(Object())
-      .WhenComplete([this, home = icon->Place()->Position(), onFinish] { LandPlusStep(home, onFinish); });
+      .WhenComplete([this, home = icon->GetTransform()->Position(), onFinish] { LandPlusStep(home, onFinish); });
 }
 
 void LevelInspectorManager::ScalePopEnterShow(Sequence& sequence) {
@@ -77,7 +77,7 @@ void LevelInspectorManager::ScalePopEnterShow(Sequence& sequence) {
 
 void LevelInspectorManager::LandPlusStep(Vector3 home, const Callback<void()>& onFinish) {
   FX_MoveHit->Object()->SetActive(true);
-  ImgPlusStepItem->Place()->SetPosition(home);
+  ImgPlusStepItem->GetTransform()->SetPosition(home);
   if (onFinish) onFinish();
   MarlowFramework::FrameTimerExtensions::AttachTimer(this, PlusStepAfterglow, [this] {
     FX_MoveHit->Object()->SetActive(false);

@@ -10,7 +10,7 @@ class Sequence;
 
 /// The C++ part of the bars around the board: handles clicks on them, and knows the positions to which collected pieces
 /// and rewards fly. The other part is the script "LevelInspector". A level can also run without the bars.
-class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, public TakesPointer {
+class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, public PointerListener {
  public:
   /// Activates a power, so that the next tap on the board uses the power. If a power is already active, deactivates it.
   /// Doesn't check whether the player owns the power.
@@ -26,7 +26,7 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   /// Raises a script event with the number of these items that the player owns.
   static void RaiseItemCountEvent(const std::string& event, int itemId);
 
-  PointerKinds TakenKinds() const override;
+  PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   std::vector<Ref<Transform>> LevelTargetsPos;
@@ -50,5 +50,5 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   void ScalePopEnterShow(Sequence& sequence);
   void LandPlusStep(Vector3 home, const Callback<void()>& onFinish);
 
-  bool _toldOfSurplus = false;
+  bool _surplusLogged = false;
 };

@@ -4,13 +4,13 @@
 
 using Tessel::Lua::LuaManager;
 
-void LevelPanelQueue::Raise(const std::string& panel, Shared<LevelPanelData> data) {
+void LevelPanelQueue::Request(const std::string& panel, Shared<LevelPanelData> data) {
   if (!panel.empty()) _list.Set(panel, std::move(data));
 }
 
 void LevelPanelQueue::Clear() { _list.Clear(); }
 
-void LevelPanelQueue::Begin() {
+void LevelPanelQueue::Restart() {
   _queue.Clear();
   for (const auto& [panel, data] : _list) _queue.Enqueue(panel);
 }

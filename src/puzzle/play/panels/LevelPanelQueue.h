@@ -10,14 +10,14 @@ class LevelPanelData {
 class LevelPanelQueue {
  public:
   /// The panel finds its data under `key` in its script table. If `forgetsOpened` is true, a request is deleted when
-  /// its panel opens, so Begin() doesn't show it again.
+  /// its panel opens, so Restart() doesn't show it again.
   LevelPanelQueue(std::string key, bool forgetsOpened) : _key(std::move(key)), _forgetsOpened(forgetsOpened) {}
 
   /// Requests a panel. If the panel was already requested, it keeps its place and only its data is replaced.
-  void Raise(const std::string& panel, Shared<LevelPanelData> data);
+  void Request(const std::string& panel, Shared<LevelPanelData> data);
   void Clear();
   /// Restarts the queue with all requested panels.
-  void Begin();
+  void Restart();
   /// Opens the next panel. Skips panels that have no data or can't be opened. Returns false if no panel is left.
   bool OpenNext();
 

@@ -5,8 +5,8 @@
 
 LevelRateTrigger::LevelRateTrigger() {
   auto settings = ConfManager::Instance()->LoadKeyValueInfoSheet();
-  _conditionLevel = settings->GetRequiredInt("commentCondtLv2");
-  _conditionLife = settings->GetRequiredInt("commentCondtLf");
+  _conditionLevel = settings->GetIntOrDefault("commentCondtLv2");
+  _conditionLife = settings->GetIntOrDefault("commentCondtLf");
 }
 
 bool LevelRateTrigger::IsCanTriggerRate(const MarlowFramework::MarlowGameEvent& e) const {

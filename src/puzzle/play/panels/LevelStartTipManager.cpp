@@ -1,13 +1,13 @@
 #include "puzzle/play/panels/LevelStartTipManager.h"
 
 void LevelStartTipManager::RaiseTip(const std::string& panel, Shared<LevelPanelData> data) {
-  _levelStartTips.Raise(panel, std::move(data));
+  _levelStartTips.Request(panel, std::move(data));
 }
 
 void LevelStartTipManager::ResetTips() { _levelStartTips.Clear(); }
 
 void LevelStartTipManager::OpenTipPanel() {
-  _levelStartTips.Begin();
+  _levelStartTips.Restart();
   OpenNextTipPanel();
 }
 

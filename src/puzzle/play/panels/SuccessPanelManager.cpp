@@ -26,11 +26,11 @@ void SuccessPanelManager::OnActUniEvent(const ActivityUniqueEvent& e) {
 }
 
 void SuccessPanelManager::RaisePreSuccess(const std::string& panel, Shared<LevelPanelData> data) {
-  _preSuccess.Raise(panel, std::move(data));
+  _preSuccess.Request(panel, std::move(data));
 }
 
 void SuccessPanelManager::RaiseAfterSuccess(const std::string& panel, Shared<LevelPanelData> data) {
-  _endSuccess.Raise(panel, std::move(data));
+  _endSuccess.Request(panel, std::move(data));
 }
 
 void SuccessPanelManager::ClearAllPreSuccData() {
@@ -43,7 +43,7 @@ void SuccessPanelManager::ClearAllPreSuccData() {
 void SuccessPanelManager::OpenSuccessPanel() {
   const Ref<GamePuzzleScene> scene = GameMain::GamePuzzleScene();
   if (scene && scene->PanCanvsGroup) tweens::FadeTo(scene->PanCanvsGroup, 0, BoardsFade);
-  _preSuccess.Begin();
+  _preSuccess.Restart();
   OpenNextSuccessPanel();
 }
 
@@ -56,7 +56,7 @@ void SuccessPanelManager::OpenNormalSuccPanel() {
 }
 
 void SuccessPanelManager::OpenAfterSuccessPanel() {
-  _endSuccess.Begin();
+  _endSuccess.Restart();
   OpenNextAfterSuccessPanel();
 }
 

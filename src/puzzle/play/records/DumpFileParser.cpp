@@ -43,7 +43,7 @@ bool IsEnd(const Puzzle::PuzzleGameMessage& message) {
   return message.messagetype() == Puzzle::GAME_WIN || message.messagetype() == Puzzle::GAME_FAIL;
 }
 
-std::vector<int> NumbersBehind(const std::string& label, const std::string& text) {
+std::vector<int> NumbersAfter(const std::string& label, const std::string& text) {
   std::vector<int> numbers;
   for (const auto& match : Pattern(label + "([0-9]+)").FindAll(text))
     numbers.push_back(TryParse<int>(match.Group(1)).value_or(-1));
@@ -82,7 +82,7 @@ std::optional<std::vector<FastVector2Int>> DumpFileParser::ParseTesselLog(const 
 }
 
 std::vector<FastVector2Int> DumpFileParser::ParseQRVL(const std::string& text) {
-  std::vector<int> from = NumbersBehind("switch_from:", text), to = NumbersBehind("switch_to:", text);
+  std::vector<int> from = NumbersAfter("switch_from:", text), to = NumbersAfter("switch_to:", text);
   std::vector<FastVector2Int> swaps;
   for (size_t at = 0; at < std::min(from.size(), to.size()); ++at) swaps.emplace_back(from[at], to[at]);
   return swaps;

@@ -31,7 +31,7 @@ const char* FaultOf(PuzzleBlockInstance& block) {
   return PuzzlePopGroupChanger::Instance()->HasGroup(block, true) ? "is part of a ready match" : nullptr;
 }
 
-bool IsAdrift(const PuzzleNodeInstance& node) {
+bool IsMissingFromBoard(const PuzzleNodeInstance& node) {
   if (auto* owner = dynamic_cast<const PuzzleOwnerNode*>(&node))  // a large piece: its cells contain its parts instead
     return node.IsInState(NodeStateId::Idle) &&
            std::ranges::any_of(owner->SubNodes(), [](const PuzzleNodeInstance* part) { return !part->SceneNode; });
@@ -49,7 +49,7 @@ std::string PuzzleBoardCheck::Faults() {
     if (const char* fault = block->IsSceneBlock() ? FaultOf(*block) : nullptr)
       faults += Format("cell [{0},{1}] {2}\n", block->Coord.x, block->Coord.y, fault);
   for (PuzzleNodeInstance* node : board.NodeHolder()->Nodes())
-    if (IsAdrift(*node)) faults += Format("a resting {0} stands in no cell\n", ToText(node->Type));
+    if (IsMissingFromBoard(*node)) faults += Format("a resting {0} stands in no cell\n", ToText(node->Type));
   for (const auto& target : scene.GetTargets())
     if (target.Count < 0) faults += Format("the target {0} counts {1}\n", ToText(target.Type), target.Count);
   return faults;

@@ -25,7 +25,7 @@ void DumpToTargets(TargetInfos& list, const std::vector<LevelData::LevelTarget>&
 }
 
 template <class Info>
-void DumpMovesAndDice(Info& info) {
+void DumpMovesAndRandomState(Info& info) {
   info.set_leftmovestep(PuzzleGameMain::Instance()->Level->GetLimitCounter());
   *info.mutable_randomcondition() = MarlowFramework::TesselRandom::GetRandomState();
   *info.mutable_noderandom() = NodeFactory::GetRandomState();
@@ -36,7 +36,7 @@ int LifeOf(const PuzzleBlockInstance& block, PopableElementType type) {
   return layer && layer->AsState() ? layer->AsState()->Life : 0;
 }
 
-Puzzle::PuzzleGameMessage WithBoard(Puzzle::MessageType type) {
+Puzzle::PuzzleGameMessage CreateBoardMessage(Puzzle::MessageType type) {
   Puzzle::PuzzleGameMessage message;
   message.set_messagetype(type);
   *message.mutable_gameinfo() = PuzzleDumpCollector::DumpSubLevel(*PuzzleGameMain::PuzzleScene()->CurrentBoard());
@@ -60,14 +60,14 @@ Puzzle::PuzzleGameInfo PuzzleDumpCollector::DumpSubLevel(PuzzleBoard& board, Puz
   info.set_height(board.Height);
   for (PuzzleBlockInstance* block : board.ActiveBlocks()) *info.add_activeblocks() = DumpBlock(*block);
   DumpToTargets(*info.mutable_lefttargets(), PuzzleGameMain::PuzzleScene()->GetTargets());
-  DumpMovesAndDice(info);
+  DumpMovesAndRandomState(info);
   if (reuseInfo) *reuseInfo = info;
   return info;
 }
 
 Puzzle::PuzzleGameFullInfo PuzzleDumpCollector::DumpFullInfo() {
   Puzzle::PuzzleGameFullInfo info;
-  DumpMovesAndDice(info);
+  DumpMovesAndRandomState(info);
   info.set_boardindex(PuzzleGameMain::PuzzleScene()->CurrentBoardIndex());
   for (PuzzleBoard* board : PuzzleGameMain::PuzzleScene()->Boards()) {
     Puzzle::BoardInfo& saved = *info.add_boards();
@@ -83,10 +83,10 @@ Puzzle::PuzzleGameFullInfo PuzzleDumpCollector::DumpFullInfo() {
   return info;
 }
 
-Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpIdle() { return WithBoard(Puzzle::BOARD_IDLE); }
+Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpIdle() { return CreateBoardMessage(Puzzle::BOARD_IDLE); }
 
 Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpEnd(bool isWin) {
-  return WithBoard(isWin ? Puzzle::GAME_WIN : Puzzle::GAME_FAIL);
+  return CreateBoardMessage(isWin ? Puzzle::GAME_WIN : Puzzle::GAME_FAIL);
 }
 
 Puzzle::BlockInfo PuzzleDumpCollector::DumpBlock(PuzzleBlockInstance& block) {

@@ -54,21 +54,21 @@ void PuzzleDumpServer::StatServer(int localDumpLogIndex, const std::string& qrvl
 }
 
 void PuzzleDumpServer::OnFrame() {
-  bool save = Keys::GoneDown(Key::F), load = Keys::GoneDown(Key::L);
+  bool save = Keys::WasPressed(Key::F), load = Keys::WasPressed(Key::L);
   if (!save && !load) return;
   std::lock_guard hold(_lock);
   isPressSave |= save;
   isPressLoad |= load;
-  _news.notify_all();
+  _stateChanged.notify_all();
 }
 
 void PuzzleDumpServer::OnDestroyed() {
   if (!_listener) return;
-  _door.Close();
+  _mainThreadQueue.Close();
   {
     std::lock_guard hold(_lock);
     _runningFlag = false;
-    _news.notify_all();
+    _stateChanged.notify_all();
   }
   _listener->Close();
   _listenForClientThread = {};
@@ -108,20 +108,20 @@ void PuzzleDumpServer::ReceiveMessage(TcpConnection& client) {
 /// thread. Returns null if the agent is stopped first.
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::AwaitCommand() {
   auto answer = std::make_shared<Shared<Puzzle::ActionCommand>>();
-  _door.Post([this, answer] {
+  _mainThreadQueue.Post([this, answer] {
     Shared<Puzzle::ActionCommand> command = GenerateCommand();
     std::lock_guard hold(_lock);
     *answer = command;
-    _news.notify_all();
+    _stateChanged.notify_all();
   });
   std::unique_lock hold(_lock);
-  _news.wait(hold, [&] { return *answer || !_runningFlag; });
+  _stateChanged.wait(hold, [&] { return *answer || !_runningFlag; });
   return _runningFlag ? *answer : nullptr;
 }
 
 void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   std::optional<Puzzle::PuzzleGameFullInfo> fullInfo;
-  while (std::optional<bool> saves = AwaitKey()) {
+  while (std::optional<bool> saves = AwaitSaveOrLoadKey()) {
     if (*saves) {
       fullInfo = FetchSave(client);
       if (!fullInfo) return;
@@ -133,9 +133,9 @@ void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
 
 /// Waits until a key is pressed. Returns true for the key that saves the level, and false for the key that loads the
 /// save. Returns nullopt if this server is stopped first.
-std::optional<bool> PuzzleDumpServer::AwaitKey() {
+std::optional<bool> PuzzleDumpServer::AwaitSaveOrLoadKey() {
   std::unique_lock hold(_lock);
-  _news.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });
+  _stateChanged.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });
   isPressLoad = false;
   return _runningFlag ? std::optional(std::exchange(isPressSave, false)) : std::nullopt;
 }

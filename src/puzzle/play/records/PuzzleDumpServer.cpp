@@ -25,14 +25,14 @@ bool IsOver() { return !PuzzleGameMain::IsGamePlaying() || PuzzleGameMain::Insta
 
 Routine PuzzleDumpServer::AwaitTurn(int steps) {
   Ref<PuzzleDumpServer> self = this;
-  for (_stillSteps = 0; steps > 0 && !HasTurn() && !IsOver(); --steps) {
+  for (_idleStepCount = 0; steps > 0 && !HasTurn() && !IsOver(); --steps) {
     co_await NextFrame();
     if (!self) co_return;
-    _stillSteps = IsStill() ? _stillSteps + 1 : 0;
+    _idleStepCount = IsStill() ? _idleStepCount + 1 : 0;
   }
 }
 
-bool PuzzleDumpServer::HasTurn() const { return _stillSteps >= StepsOfRest; }
+bool PuzzleDumpServer::HasTurn() const { return _idleStepCount >= StepsOfRest; }
 
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
   if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);

@@ -2,7 +2,7 @@
 #include <condition_variable>
 
 #include "puzzle/model/board/FastVector2Int.h"
-#include "puzzle/play/records/PuzzleClockDoor.h"
+#include "puzzle/play/records/PuzzleClockAccess.h"
 
 namespace Puzzle {
 class ActionCommand;
@@ -52,19 +52,19 @@ class PuzzleDumpServer : public Component {
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();
   void TestSaveLoad(TcpConnection& client);
-  std::optional<bool> AwaitKey();
+  std::optional<bool> AwaitSaveOrLoadKey();
 
-  int _stillSteps = 0;
+  int _idleStepCount = 0;
 
   Shared<TcpListener> _listener;
   Thread _listenForClientThread;
   // While the listening thread runs, no other thread may use these fields.
   std::vector<Shared<TcpConnection>> _clients;
   std::vector<Thread> _clientConnectThreads;
-  PuzzleClockDoor _door;
+  PuzzleClockAccess _mainThreadQueue;
 
   std::mutex _lock;  // protects all fields below, and the answers that threads wait for
-  std::condition_variable _news;
+  std::condition_variable _stateChanged;
   bool _runningFlag = false;
   bool isPressSave = false;
   bool isPressLoad = false;

@@ -8,7 +8,7 @@
 #include "puzzle/play/records/PuzzleRemoteDumper.h"
 #include "puzzle/play/run/LevelEvents.h"
 
-void PuzzleDumper::OnFirstFrame() { ChooseWorkers(); }
+void PuzzleDumper::OnFirstFrame() { RecreateWorkers(); }
 
 void PuzzleDumper::OnDestroyed() {
   DestroyWorkers();
@@ -20,7 +20,7 @@ void PuzzleDumper::DestroyWorkers() {
   _workers.clear();
 }
 
-void PuzzleDumper::ChooseWorkers() {
+void PuzzleDumper::RecreateWorkers() {
   using enum DumpType;
   DestroyWorkers();
   if (dumpType == REMOTE) {

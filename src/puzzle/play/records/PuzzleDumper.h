@@ -8,14 +8,14 @@ class Button;
 enum class DumpType { NONE, LOCAL, REMOTE, REMOTE_WITH_LOCAL_LOG, BA };
 
 /// Owns the workers that record the level, or that let an agent (a program) play it. A script sets dumpType at
-/// "evtLevelCreated" and then calls ChooseWorkers() and StartWork(). If it does that later, the record lacks the start
-/// of the level.
+/// "evtLevelCreated" and then calls RecreateWorkers() and StartWork(). If it does that later, the record lacks the
+/// start of the level.
 class PuzzleDumper : public Component {
  public:
   static constexpr int FrameOrder = -101;  // updated before GameMain, which starts the level
 
   /// Creates the workers that belong to dumpType, and destroys the old ones.
-  void ChooseWorkers();
+  void RecreateWorkers();
   void StartWork();
 
   void InitAutoTestButton();

@@ -7,7 +7,7 @@
 #include "puzzle/play/records/PuzzleDumperConfig.h"
 
 namespace {
-constexpr std::chrono::milliseconds TimeForLastWords(100);
+constexpr std::chrono::milliseconds FlushTimeout(100);
 }
 
 PuzzleDumperClient::~PuzzleDumperClient() { Stop(); }
@@ -31,10 +31,10 @@ void PuzzleDumperClient::Start() {
 void PuzzleDumperClient::Stop() {
   if (!_client) return;
   Log::Info("stop");
-  _door.Close();
+  _mainThreadQueue.Close();
   {
     std::unique_lock hold(_lock);
-    _news.wait_for(hold, TimeForLastWords, [this] { return _messageQueue.empty() || !_runningFlag; });
+    _stateChanged.wait_for(hold, FlushTimeout, [this] { return _messageQueue.empty() || !_runningFlag; });
   }
   Disconnect();
   _sendThread = {};
@@ -46,28 +46,28 @@ void PuzzleDumperClient::Disconnect() {
   std::lock_guard hold(_lock);
   _runningFlag = false;
   _client->Close();
-  _news.notify_all();
+  _stateChanged.notify_all();
 }
 
 void PuzzleDumperClient::SendMessage(const Puzzle::PuzzleGameMessage& message) {
   std::lock_guard hold(_lock);
   if (!_runningFlag) return;
   _messageQueue.push_back(MessageBytes(message));
-  _news.notify_all();
+  _stateChanged.notify_all();
 }
 
 void PuzzleDumperClient::SendThreadFunc() {
   try {
     std::unique_lock hold(_lock);
     while (true) {
-      _news.wait(hold, [this] { return !_messageQueue.empty() || !_runningFlag; });
+      _stateChanged.wait(hold, [this] { return !_messageQueue.empty() || !_runningFlag; });
       if (!_runningFlag) return;
       Bytes payload = std::move(_messageQueue.front());
       hold.unlock();
       PackageSender::SendOneTCPPackage(*_client, payload);
       hold.lock();
       _messageQueue.pop_front();
-      _news.notify_all();
+      _stateChanged.notify_all();
     }
   } catch (const SocketError& error) {
     Log::Warning(error.what());
@@ -87,5 +87,5 @@ void PuzzleDumperClient::ReceiveThreadFunc() {
 }
 
 void PuzzleDumperClient::NotifyReceiveMessage(const Puzzle::ActionCommand& command) {
-  _door.Post([this, command] { _callback.Raise(command); });
+  _mainThreadQueue.Post([this, command] { _callback.Raise(command); });
 }

@@ -2,7 +2,7 @@
 #include <condition_variable>
 #include <deque>
 
-#include "puzzle/play/records/PuzzleClockDoor.h"
+#include "puzzle/play/records/PuzzleClockAccess.h"
 
 namespace Puzzle {
 class ActionCommand;
@@ -36,11 +36,11 @@ class PuzzleDumperClient {
   Shared<TcpConnection> _client;
   Thread _sendThread;
   Thread _receiveThread;
-  PuzzleClockDoor _door;
+  PuzzleClockAccess _mainThreadQueue;
   Listeners<void(const Puzzle::ActionCommand&)> _callback;
 
   std::mutex _lock;  // protects all fields below
-  std::condition_variable _news;
+  std::condition_variable _stateChanged;
   std::deque<Bytes> _messageQueue;  // the first message stays here until it is sent
   bool _runningFlag = false;
 };

@@ -6,7 +6,7 @@
 
 void PuzzleDumperConfig::Load() {
   if (std::exchange(_loaded, true)) return;
-  RandomSeed = Clock::Millisecond();
+  RandomSeed = Clock::MillisecondOfSecond();
   if (auto text = Files::ReadText(Paths::Data() + "/../" + CONFIG_FILE_NAME)) Read(*text);
 }
 

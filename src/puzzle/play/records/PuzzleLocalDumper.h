@@ -20,7 +20,7 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
 
   static std::string RecordPath(int number);
   /// Returns the number of the last record, or 0 if there is none.
-  static int LastRecord();
+  static int LastRecordNumber();
 
   void Start() override;
   void Destroy() override;

@@ -22,7 +22,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() { return _instance ? &_instance->_sceneInstance : nullptr; }
   /// Returns new, empty statistics if no level is running.
   PROPERTY static Ref<PuzzleGameStatistics> GameStatistics() {
-    return IsGamePlaying() ? &_instance->_gameStatistics : SpareStatistics();
+    return IsGamePlaying() ? &_instance->_gameStatistics : EmptyStatistics();
   }
   static bool CanPlayerClick();
 
@@ -69,11 +69,11 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   bool HasCostLife = false;
 
  private:
-  static PuzzleGameStatistics* SpareStatistics();
+  static PuzzleGameStatistics* EmptyStatistics();
 
   void StopPlaying();
   void Step();
-  void ShowInTime();
+  void InterpolateView();
   void OnGameEvent(const PuzzleGameMainEvent& e);
   void OnReloadGameCommand(const ReloadGameCommand& command);
   bool IsBoardInPlace() const;
@@ -85,7 +85,8 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   PuzzleSceneInstance _sceneInstance;
   Ref<GameMain> _view;
   StepRoutines _routines;
-  float _due = 0;      // seconds that are still to be simulated; negative if the steps are ahead of the frame
+  float _unsimulatedSeconds =
+      0;               // seconds that are still to be simulated; negative if the steps are ahead of the frame
   float _undrawn = 0;  // fraction of the last step that the previous frame did not show yet
   GameState _state = GameState::None;
   bool _isGamePlaying = false;

@@ -10,7 +10,7 @@
 
 namespace {
 
-bool IsReadyMatch(PuzzleBlockInstance& block, bool needActive) {
+bool IsPartOfMatch(PuzzleBlockInstance& block, bool needActive) {
   return PuzzlePopGroupChanger::Instance()->HasGroup(block, needActive);
 }
 
@@ -52,7 +52,7 @@ void RePlaceNode::FindAllNodeForReShuffle() {
     if (!block->StayingNode || !block->StayingNode->CanBeShuffled()) continue;
     _blocks.push_back(block);
     _nodes.push_back(block->StayingNode);
-    Lift(*block);
+    MoveToQueue(*block);
   }
 }
 
@@ -75,7 +75,7 @@ bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
     if (!IsShuffled(*block) || !queue || queue->empty()) return false;
     block->Stay(*queue->front());
     queue->erase(queue->begin());
-    return !IsReadyMatch(*block, false);
+    return !IsPartOfMatch(*block, false);
   };
   if (!place.empty() && std::ranges::all_of(place, lay)) return true;
   ResetState(place);
@@ -84,7 +84,7 @@ bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
 
 void RePlaceNode::ResetState(const BlockList& place) {
   for (PuzzleBlockInstance* block : place)
-    if (block->StayingNode && IsShuffled(*block)) Lift(*block);
+    if (block->StayingNode && IsShuffled(*block)) MoveToQueue(*block);
 }
 
 bool RePlaceNode::PlaceNode(bool withOutLegal) {
@@ -100,21 +100,21 @@ bool RePlaceNode::PlaceNode(bool withOutLegal) {
     if (index == cells.size()) return true;
     if (++visits[index] > DFS_MAX_TIME) break;
     PuzzleBlockInstance& block = *cells[index];
-    if (!stack.back().tried.empty()) Lift(block);
+    if (!stack.back().tried.empty()) MoveToQueue(block);
 
     if (!block.StayingNode && IsShuffled(block)) {
       if (PlaceUntried(block, stack.back().tried, withOutLegal))
         stack.push_back({index + 1, {}});
       else
         stack.pop_back();
-    } else if (!withOutLegal && IsReadyMatch(block, true)) {
+    } else if (!withOutLegal && IsPartOfMatch(block, true)) {
       stack.pop_back();
     } else {
       ++stack.back().index;
     }
   }
   for (; !stack.empty(); stack.pop_back())
-    if (!stack.back().tried.empty()) Lift(*cells[stack.back().index]);
+    if (!stack.back().tried.empty()) MoveToQueue(*cells[stack.back().index]);
   return false;
 }
 
@@ -123,7 +123,7 @@ bool RePlaceNode::PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue
     NodeList& queue = _queues[*colour];
     tried.push_back(*colour);
     block.Stay(*queue.front());
-    if (withOutLegal || !IsReadyMatch(block, true)) {
+    if (withOutLegal || !IsPartOfMatch(block, true)) {
       queue.erase(queue.begin());
       return true;
     }
@@ -160,7 +160,7 @@ bool RePlaceNode::IsShuffled(const PuzzleBlockInstance& block) const {
   return std::ranges::find(_blocks, &block) != _blocks.end();
 }
 
-void RePlaceNode::Lift(PuzzleBlockInstance& block) {
+void RePlaceNode::MoveToQueue(PuzzleBlockInstance& block) {
   _queues[block.StayingNode->Value].push_back(block.StayingNode);
   block.Leave();
 }

@@ -36,7 +36,7 @@ class RePlaceNode {
   std::optional<NodeValue> GetRandIndex(const std::vector<NodeValue>& tried) const;
   NodeValue GetMaxNodeValue() const;
   bool IsShuffled(const PuzzleBlockInstance& block) const;
-  void Lift(PuzzleBlockInstance& block);
+  void MoveToQueue(PuzzleBlockInstance& block);
 
   PuzzleBoard* _board;
   BlockList _blocks;

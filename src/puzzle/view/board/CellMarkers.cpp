@@ -20,7 +20,7 @@ void Turn(Transform& marker, PuzzleDir dir) {
   if (IsStraight(dir)) marker.SetLocalAngles({0, 0, -90.f * static_cast<int>(dir)});
 }
 
-PuzzleDir FedFrom(const std::vector<DroppingPriority>& ways) {
+PuzzleDir EntryDirection(const std::vector<DroppingPriority>& ways) {
   if (ways.size() > 1 && ways[0].Dir() == PuzzleDir::TeleportFrom) return ways[1].Dir();
   return !ways.empty() && IsStraight(ways[0].Dir()) ? ways[0].Dir() : PuzzleDir::Up;
 }
@@ -28,7 +28,7 @@ PuzzleDir FedFrom(const std::vector<DroppingPriority>& ways) {
 }  // namespace
 
 void GameBlockDropCollect::Init(PuzzleBlockInstance& block) {
-  PuzzleDir side = FedFrom(block.DropNodeFinder->DropInPriority());
+  PuzzleDir side = EntryDirection(block.DropNodeFinder->DropInPriority());
   _effectForUp->SetActive(side == PuzzleDir::Up);
   _effectForDown->SetActive(side == PuzzleDir::Down);
   _effectForLeft->SetActive(side == PuzzleDir::Left);
@@ -46,7 +46,7 @@ void GameBlockGenerator::Init(PuzzleBlockInstance& block) {
   TwoItemGroup->SetActive(types.size() > 1);
   if (types.size() == 1) SetImage(types[0], OneItem);
   for (size_t i = 0; types.size() > 1 && i < TwoItems.size(); ++i) SetImage(types[i % 2], TwoItems[i]);
-  for (Ref<SceneObject> group : {OneItemGroup, TwoItemGroup}) group->Place()->SetRotation({});
+  for (Ref<SceneObject> group : {OneItemGroup, TwoItemGroup}) group->GetTransform()->SetRotation({});
   GameMain::GamePuzzleScene()->SetMaterial(UsedMaterials, Object()->Name());
 }
 
@@ -73,6 +73,6 @@ void GamePuzzleTelepotBlock::Setup(bool isIn, PuzzleDir dir) {
   Rotate(isIn ? FXIn : FXOut, isIn ? dir : PuzzleDirUtility::GetOppositeDir(dir));
 }
 
-void GamePuzzleTelepotBlock::Rotate(Ref<SceneObject> effect, PuzzleDir dir) { Turn(*effect->Place(), dir); }
+void GamePuzzleTelepotBlock::Rotate(Ref<SceneObject> effect, PuzzleDir dir) { Turn(*effect->GetTransform(), dir); }
 
 void GamePuzzleTelepotBlock::PlayTeleportingFX(bool isIn) { (isIn ? FXComing : FXOuting)->Play(); }

@@ -41,6 +41,6 @@ void GameNodeExtraView::CreateCrackerLine(PuzzleBlockInstance& first, PuzzleBloc
     if (auto cracker = block->StayingNode->SceneNode.As<GamePuzzleNodeCracker>()) cracker->AddCrackerLine(line);
   line->SetParent(second.StayingNode->SceneNode->Object(), Keep::Local);
   line->SetIndex(0);
-  line->Place()->SetLocalScale({1, 1, 1});
-  line->Place()->SetLocalPosition((first.SceneBlock->Centre - second.SceneBlock->Centre) / 2);
+  line->GetTransform()->SetLocalScale({1, 1, 1});
+  line->GetTransform()->SetLocalPosition((first.SceneBlock->Centre - second.SceneBlock->Centre) / 2);
 }

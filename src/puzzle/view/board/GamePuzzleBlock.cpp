@@ -33,10 +33,10 @@ Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, co
   view->BindNodeInstance(node);
   Ref<SceneObject> layer = node.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER);
   if (view->Object()->Parent() != layer) view->Object()->SetParent(layer, Keep::Local);
-  view->Place()->SetLocalPosition(Centre);
+  view->GetTransform()->SetLocalPosition(Centre);
   view->Reset();
   if (!key.GeneratingEff.empty() && key.GeneratingEff != NodeKey::LocalEffName)
-    GamePuzzleEffect::PlayEffect(key.GeneratingEff, Place()->Position(), 1);
+    GamePuzzleEffect::PlayEffect(key.GeneratingEff, GetTransform()->Position(), 1);
   for (const PopableElementConfig& config : key.nodePopables) {
     NodePuzzleState* state = PopableStatusFactory::CreatePopable(config, node);
     if (node.PuzzleStatuses.Add(state))
@@ -46,7 +46,7 @@ Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, co
 }
 
 Ref<Transform> GamePuzzleBlock::CreateGameNodeInternal(const std::string& name) {
-  return PuzzleViews::SpawnAs<GamePuzzleNode>(name)->Place();
+  return PuzzleViews::SpawnAs<GamePuzzleNode>(name)->GetTransform();
 }
 
 void GamePuzzleBlock::DoHighlight() {

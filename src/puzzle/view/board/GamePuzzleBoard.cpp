@@ -24,7 +24,7 @@ Ref<View> Create(const std::string& path, Ref<SceneObject> parent) {
 
 void AddVeil(PuzzleBlockInstance& block, Ref<SceneObject> layer) {
   Ref<GameBlockVeil> veil = Create<GameBlockVeil>("Puzzle/CellVeil", layer);
-  veil->Place()->SetLocalPosition(block.SceneBlock->Centre);
+  veil->GetTransform()->SetLocalPosition(block.SceneBlock->Centre);
   veil->Block = &block;
 }
 
@@ -48,7 +48,7 @@ void GamePuzzleBoard::Init(const GameLevelData&) {
     canvas->SetOwnSorting(true);
     canvas->SetSortingOrder(GetSortLayer(name));
   }
-  Place()->SetLocalPosition({});
+  GetTransform()->SetLocalPosition({});
 }
 
 void GamePuzzleBoard::InitBlocks(const BlockList& blocks, int width, int height) {
@@ -57,7 +57,7 @@ void GamePuzzleBoard::InitBlocks(const BlockList& blocks, int width, int height)
   for (PuzzleBlockInstance* block : blocks) {
     Ref<GamePuzzleBlock> view = Create<GamePuzzleBlock>("Puzzle/PuzzleBlock", layer);
     view->Centre = (Vector2(block->Coord.x, block->Coord.y) - middle) * CellSize;
-    view->Place()->SetLocalPosition(view->Centre);
+    view->GetTransform()->SetLocalPosition(view->Centre);
     block->BindBlockView(view);
   }
 }
@@ -90,7 +90,7 @@ void GamePuzzleBoard::InitGenerator(const BlockList& blocks) {
   for (PuzzleBlockInstance* block : blocks) {
     if (!block->Generating || block->NodeGenerator->GetHighlightTypes().empty()) continue;
     Ref<GameBlockGenerator> box = Create<GameBlockGenerator>(GENERATOR_PATH, GetGridLayer(NODE_UPPER_LAYER));
-    box->Place()->SetLocalPosition(block->SceneBlock->Centre);
+    box->GetTransform()->SetLocalPosition(block->SceneBlock->Centre);
     box->Init(*block);
   }
 }
@@ -100,8 +100,8 @@ void GamePuzzleBoard::InitPans(const BlockList& blocks, int, int) {
   for (PuzzleBlockInstance* block : blocks) {
     Ref<SceneObject> floor = GameMain::Instance()->LoadObject("PuzzlePanBlock");
     floor->SetParent(GetGridLayer(PAN_LAYER), Keep::Local);
-    floor->Place()->SetLocalScale({1, 1, 1});
-    floor->Place()->SetLocalPosition(block->SceneBlock->Centre);
+    floor->GetTransform()->SetLocalScale({1, 1, 1});
+    floor->GetTransform()->SetLocalPosition(block->SceneBlock->Centre);
     block->SceneBlock->PanBlock = floor->Get<GamePuzzlePanBlock>();
     block->SceneBlock->PanBlock->Setup(*block);
     if (block->IsSceneBlock() && block->ParentBoard()->GetSubRegionCount() > 1)
@@ -113,10 +113,10 @@ void GamePuzzleBoard::InitPans(const BlockList& blocks, int, int) {
 
 void GamePuzzleBoard::Reset() { Object()->DestroyNow(); }
 
-void GamePuzzleBoard::SetPosition(Vector2 offset) { Place()->SetLocalPosition(offset * CellSize); }
+void GamePuzzleBoard::SetPosition(Vector2 offset) { GetTransform()->SetLocalPosition(offset * CellSize); }
 
 Vector2 GamePuzzleBoard::GetPosition(Vector2 cells) const {
-  return Vector2(Place()->LocalPosition()) + cells * CellSize;
+  return Vector2(GetTransform()->LocalPosition()) + cells * CellSize;
 }
 
 Ref<SceneObject> GamePuzzleBoard::GetGridLayer(const std::string& name) const { return _gridRootDic.Get(name); }

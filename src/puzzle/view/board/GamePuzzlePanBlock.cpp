@@ -24,7 +24,7 @@ void GamePuzzlePanBlock::SetupHighlightObject(PuzzleBlockInstance& block) {
   if (!_highlightTemplate || !block.IsSceneBlock()) return;
   Ref<SceneObject> light =
       _highlightTemplate->Copy(block.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_UPPER_LAYER));
-  light->Place()->SetLocalPosition(block.SceneBlock->Centre);
+  light->GetTransform()->SetLocalPosition(block.SceneBlock->Centre);
   light->SetActive(false);
   _highLight = light->Get<Image>();
 }

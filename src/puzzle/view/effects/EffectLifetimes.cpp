@@ -5,7 +5,7 @@
 
 void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {
   if (!effect) return;
-  std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->Ensure<EffectLifetimes>()->_lives;
+  std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->GetOrAdd<EffectLifetimes>()->_lives;
   // Remove the effect's old entry, which still exists if the effect was despawned early and taken from the pool again.
   std::erase_if(lives, [&](const Life& life) { return life.effect == effect; });
   if (seconds <= 0) return;

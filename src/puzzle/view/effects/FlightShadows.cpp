@@ -4,10 +4,10 @@ void FlightShadows::OnLateFrame() {
   bool flying = false;
   for (int at = 0; at < Object()->ChildCount() && !flying; ++at)
     if (Ref<SceneObject> child = Object()->Child(at)) flying = child->Active();
-  Draw(flying);
+  SetShadowsDrawn(flying);
 }
 
-void FlightShadows::Draw(bool flying) {
+void FlightShadows::SetShadowsDrawn(bool flying) {
   for (Ref<Component> drawer : _drawers)
     if (drawer) drawer->SetEnabled(flying);  // null if the scene is being destroyed
 }

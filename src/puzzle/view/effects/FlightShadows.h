@@ -5,10 +5,10 @@
 class FlightShadows : public Component {
  protected:
   void OnLateFrame() override;
-  void OnDisabled() override { Draw(false); }
+  void OnDisabled() override { SetShadowsDrawn(false); }
 
  private:
-  void Draw(bool flying);
+  void SetShadowsDrawn(bool flying);
 
   AUTHORED std::vector<Ref<Component>> _drawers;
 };

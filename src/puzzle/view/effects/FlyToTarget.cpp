@@ -19,7 +19,7 @@ int FlyToTarget::GetSelfIndex() {
 
 void FlyToTarget::PlayPizzaFlyAnimation() {
   if (PizzaAni) PizzaAni->Stop();
-  PlayNodeDropOutAnimation(LevelInspectorManager::TargetIconPosition(GetSelfIndex()), Place(),
+  PlayNodeDropOutAnimation(LevelInspectorManager::TargetIconPosition(GetSelfIndex()), GetTransform(),
                            {this, &FlyToTarget::Arrive});
 }
 

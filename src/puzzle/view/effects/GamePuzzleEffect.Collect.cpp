@@ -31,8 +31,8 @@ void GamePuzzleEffect::PlayNodeDropOutAnimation(Vector3 target, Ref<SceneObject>
                                                 float delay) {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
   LiftOffBoard(host);
-  tweens::ScaleTo(host, host->Place()->LocalScale() * 2, look.CollectTargetTime)
+  tweens::ScaleTo(host, host->GetTransform()->LocalScale() * 2, look.CollectTargetTime)
       .Eased(look.CollectTargetScaleCurve)
       .Delayed(delay);
-  FlyToIcon(host->Place(), target).Delayed(delay).WhenComplete(std::move(onComplete));
+  FlyToIcon(host->GetTransform(), target).Delayed(delay).WhenComplete(std::move(onComplete));
 }

@@ -22,7 +22,7 @@ const char* LineAreaGlow(PuzzleDir swap) {
 }
 
 /// Returns the direction of the swap that created this merged piece.
-PuzzleDir SwapOf(const PuzzleNodeInstance& item) {
+PuzzleDir SwapDirectionOf(const PuzzleNodeInstance& item) {
   for (const PuzzleNodeInstance* source : item.SourceNodes)
     if (item.StayingBlock && source->StayingBlock && source->StayingBlock != item.StayingBlock)
       return PuzzleDirUtility::GetDir(source->StayingBlock, item.StayingBlock);
@@ -38,8 +38,8 @@ Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform> transform,
   const char* name = isSupperHammer ? EFFECT_SUPERHAMMER_LINE
                      : isNormalItem ? EFFECT_LINE_ANIMATION
                                     : EFFECT_LINE_MERGE_ANIMATION;
-  Vector3 offset = GetBlockWorldSize(transform->Object()->Parent()->Place(), blockOffset.x, blockOffset.y);
-  Quaternion turn = Towards(Vector3(-dir.x, -dir.y, 0));  // the picture of the missile points left
+  Vector3 offset = GetBlockWorldSize(transform->Object()->Parent()->GetTransform(), blockOffset.x, blockOffset.y);
+  Quaternion turn = RotationTowards(Vector3(-dir.x, -dir.y, 0));  // the picture of the missile points left
   Ref<SceneObject> effect = PlayEffect(name, transform->Position() + offset, turn,
                                        EliminateConfiguration::Instance()->LineDestroyDelay + extraDelay);
   Ref<GamePuzzleLineFX> missile = effect ? effect->Get<GamePuzzleLineFX>() : nullptr;
@@ -48,14 +48,14 @@ Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform> transform,
 }
 
 void GamePuzzleEffect::PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode) {
-  PlayEffect(EFFECT_LINE_HIT, gameNode->Place()->Position(), BlastTime);
+  PlayEffect(EFFECT_LINE_HIT, gameNode->GetTransform()->Position(), BlastTime);
 }
 
 void GamePuzzleEffect::PlayLineLightEffect(Ref<GamePuzzleNode> gameNode) {
   const PuzzleNodeInstance& node = *gameNode->NodeInstance;
-  Vector3 place = gameNode->Place()->Position();
+  Vector3 place = gameNode->GetTransform()->Position();
   if (node.Type == NodeType::Merged_HV3) {
-    PuzzleDir swap = SwapOf(node);
+    PuzzleDir swap = SwapDirectionOf(node);
     float turn = swap == PuzzleDir::Left || swap == PuzzleDir::Up ? 180 : 0;
     PlayEffect(LineAreaGlow(swap), place, Quaternion::FromAngles({0, 0, turn}), BlastTime);
   } else {
@@ -64,8 +64,8 @@ void GamePuzzleEffect::PlayLineLightEffect(Ref<GamePuzzleNode> gameNode) {
 }
 
 void GamePuzzleEffect::PlayLineBomEffect(PuzzleBlockInstance& srcBlock, PuzzleBlockInstance& dstBlock) {
-  PlayEffect(LineAreaGlow(PuzzleDirUtility::GetDir(&srcBlock, &dstBlock)), dstBlock.SceneBlock->Place()->Position(),
-             BlastTime);
+  PlayEffect(LineAreaGlow(PuzzleDirUtility::GetDir(&srcBlock, &dstBlock)),
+             dstBlock.SceneBlock->GetTransform()->Position(), BlastTime);
 }
 
 void GamePuzzleEffect::PlayLineBomEffect(Ref<Transform> bomTrans) {
@@ -77,7 +77,7 @@ void GamePuzzleEffect::PlayAreaEffect(Ref<Transform> transform) {
 }
 
 void GamePuzzleEffect::PlayMergedAreaEffect(PuzzleNodeInstance& node) {
-  PlayEffect(EFFECT_AREA_AREA, node.SceneNode->Place()->Position(), BlastTime);
+  PlayEffect(EFFECT_AREA_AREA, node.SceneNode->GetTransform()->Position(), BlastTime);
 }
 
 // ---- Planes.
@@ -98,7 +98,7 @@ void GamePuzzleEffect::PlayFlightLaunchScaleEffect(Ref<Image> imageForAnim, floa
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
   Ref<SceneObject> picture = imageForAnim->Object();
   imageForAnim->SetEnabled(true);
-  picture->Place()->SetLocalAngles({0, 0, angle});
+  picture->GetTransform()->SetLocalAngles({0, 0, angle});
   Sequence()
       .Append(tweens::ScaleTo(picture, look.PlanePoppingScale, look.PlanePoppingScaleDuration))
       .Append(tweens::ScaleTo(picture, 1.f, look.PlanePoppingScaleBackDuration).Eased(EaseKind::SineIn));
@@ -126,7 +126,7 @@ Ref<SceneObject> GamePuzzleEffect::PlaySuperGunShootEffect(Ref<Transform> itemGu
 Ref<SceneObject> GamePuzzleEffect::PlaySuperGunBubbleEffect(Ref<Transform> start, Ref<Transform> end, float duration) {
   Ref<SceneObject> bubble = PlayEffect(EFFECT_SUPER_GUN_BUBBLE, start->Position(), 0);
   if (!bubble) return {};
-  if (Ref<ParticleSystem> system = bubble->GetBelow<ParticleSystem>()) system->main.lifetime = duration;
+  if (Ref<ParticleSystem> system = bubble->FindInTree<ParticleSystem>()) system->main.lifetime = duration;
   tweens::MoveTo(bubble, end->Position(), duration).Eased(EaseKind::QuadOut).Replacing();
   return bubble;
 }

@@ -88,24 +88,26 @@ Vector3 GamePuzzleEffect::GetBlockWorldSize(Ref<Transform> uiRoot, float xScale,
   return uiRoot->DirectionToWorld({cell.x * xScale, cell.y * yScale, 0});
 }
 
-Quaternion GamePuzzleEffect::Towards(Vector3 way) { return Quaternion::FromAngles({0, 0, SignedAngle({1, 0}, way)}); }
+Quaternion GamePuzzleEffect::RotationTowards(Vector3 way) {
+  return Quaternion::FromAngles({0, 0, SignedAngle({1, 0}, way)});
+}
 
 // ---- Swaps and matches.
 
 void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst) {
-  Vector3 from = src->Place()->Position(), to = dst->Place()->Position();
-  PlayEffect(EFFECT_NODE_SWITCH, (from + to) / 2, Towards(to - from), 1);
+  Vector3 from = src->GetTransform()->Position(), to = dst->GetTransform()->Position();
+  PlayEffect(EFFECT_NODE_SWITCH, (from + to) / 2, RotationTowards(to - from), 1);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale) {
   LevelInspectorManager::MaskClicks(true);
   PuzzleViews::After(time, [] { LevelInspectorManager::MaskClicks(false); });
-  return PlayEffect(EFFECT_EXANGEGLOVE, node->Object(), node->Place()->Position(), time, scale);
+  return PlayEffect(EFFECT_EXANGEGLOVE, node->Object(), node->GetTransform()->Position(), time, scale);
 }
 
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance& node) {
   if (PuzzleViews::Silent || node.Type != NodeType::Normal || node.Value == NodeValue::None || !node.SceneNode) return;
-  Ref<Transform> place = node.SceneNode->Place();
+  Ref<Transform> place = node.SceneNode->GetTransform();
   PlayEffect(EFFECT_NODE_HIGHLIGHT_NAME + ToText(node.Value), place->Position(), place->Rotation(), 1);
 }
 
@@ -117,7 +119,7 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
     if (Ref<GamePuzzleBlock> block = view->StayingBlock()) block->DoHighlight();
   };
   if (!PuzzleViews::Silent && mergeToNode && mergeToNode->NodeInstance) {
-    Vector3 meeting = mergeToNode->Place()->Position();
+    Vector3 meeting = mergeToNode->GetTransform()->Position();
     PlayEffect(EFFECT_MERGE, meeting, 2);
     for (const Ref<GamePuzzleNode>& view : mergeNodes) {
       if (!view) continue;
@@ -134,7 +136,7 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
 
 Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans) {
   Vector3 from = mergeTrans->Position();
-  return PlayEffect(EFFECT_MERGE_LINE, mergeTrans->Object(), from, Towards(triggerTrans->Position() - from), 0);
+  return PlayEffect(EFFECT_MERGE_LINE, mergeTrans->Object(), from, RotationTowards(triggerTrans->Position() - from), 0);
 }
 
 void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop) {
@@ -157,7 +159,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance& no
   Ref<GamePuzzleNode> view = node.SceneNode;
   if (!view || !view->PresentationObj()) return {};
   auto play = [&](const std::string& name, Ref<SceneObject> parent) {
-    return PlayEffect(name, parent, view->Place()->Position(), view->Place()->Rotation(), 0);
+    return PlayEffect(name, parent, view->GetTransform()->Position(), view->GetTransform()->Rotation(), 0);
   };
   if (node.Type == NodeType::JigsawPiece) return play(JIGSAW_PIECE_INDICAT_EFFECT, view->Object());
   if (node.Type != NodeType::Normal && node.Type != NodeType::DiscolorBall) return {};
@@ -169,20 +171,20 @@ Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance& no
 // ---- Blockers, layers and boosters.
 
 void GamePuzzleEffect::PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, const std::string& effectName, float time) {
-  if (!effectName.empty()) PlayEffect(effectName, gamePuzzleNode->Place()->Position(), time);
+  if (!effectName.empty()) PlayEffect(effectName, gamePuzzleNode->GetTransform()->Position(), time);
 }
 
 void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock> block) {
   PlayEffect(Random::Int(2) ? EFFECT_GRASS_H : EFFECT_GRASS_V,
-             GameMain::GamePuzzleScene()->GetGridLayer(GamePuzzleBoard::BLOCK_STATUS_LAYER), block->Place()->Position(),
-             1);
+             GameMain::GamePuzzleScene()->GetGridLayer(GamePuzzleBoard::BLOCK_STATUS_LAYER),
+             block->GetTransform()->Position(), 1);
 }
 
 void GamePuzzleEffect::PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state) {
   if (state > 1) return;
   Ref<SceneObject> effect =
       PlayEffect(state == 1 ? EFFECT_CHAIN_ONE : EFFECT_CHAIN_TWO, GameMain::Instance()->ShadowLayer->Object(),
-                 gamePuzzleState->Place()->Position() + Vector3(0, 0, 30), 5);
+                 gamePuzzleState->GetTransform()->Position() + Vector3(0, 0, 30), 5);
   if (effect) PuzzleShadowHelper::SetPuzzleShadowLayer(effect);
 }
 
@@ -191,7 +193,8 @@ void GamePuzzleEffect::PlayBoostEffect(Ref<Transform> trans) {
 }
 
 void GamePuzzleEffect::PlayDoublePlaneBoostEffect() {
-  if (Ref<SceneObject> effect = PlayEffect("FX_Plane_Animation", Vector3(), 3)) effect->Place()->SetLocalPosition({});
+  if (Ref<SceneObject> effect = PlayEffect("FX_Plane_Animation", Vector3(), 3))
+    effect->GetTransform()->SetLocalPosition({});
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform> tran, float time) {
@@ -201,5 +204,5 @@ Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform> tran, fl
 void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
   auto league = LeagueManager::Instance();
   if (league && league->IsInActivity() && NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type))
-    PlayPvpAddScoreEffect(item.SceneNode->Place(), 1);
+    PlayPvpAddScoreEffect(item.SceneNode->GetTransform(), 1);
 }

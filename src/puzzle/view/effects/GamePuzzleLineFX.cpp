@@ -23,7 +23,7 @@ void GamePuzzleLineFX::OnDisabled() { _bFinishedPoping = false; }
 
 void GamePuzzleLineFX::MoveTo(Ref<Transform> next, Vector3 direction, float time) {
   if (_moveTargets.empty()) GamePuzzleEffect::Raise(Object(), GamePuzzleEffect::EFFECT_LINE_ANIMATION);
-  _moveTargets.push_back({Place()->Position(), next->Position(), direction, 0, time});
+  _moveTargets.push_back({GetTransform()->Position(), next->Position(), direction, 0, time});
 }
 
 void GamePuzzleLineFX::SetupPopingStatus(bool finished) { _bFinishedPoping = finished; }
@@ -41,15 +41,15 @@ void GamePuzzleLineFX::Glide(float seconds) {
   while (seconds > 0 && !_moveTargets.empty()) {
     TargetInfo& target = _moveTargets.front();
     if (target.process == 0) {
-      target.startPos = Place()->Position();
+      target.startPos = GetTransform()->Position();
       _lastDirection = target.continueDirection;
       if (target.time > 0) _speed = _lastDirection * (Vector3::Distance(target.pos, target.startPos) / target.time);
     }
     target.process += seconds;
     seconds = target.process - target.time;
     if (seconds < 0)
-      return Place()->SetPosition(Vector3::Lerp(target.startPos, target.pos, target.process / target.time));
-    Place()->SetPosition(target.pos);
+      return GetTransform()->SetPosition(Vector3::Lerp(target.startPos, target.pos, target.process / target.time));
+    GetTransform()->SetPosition(target.pos);
     _moveTargets.erase(_moveTargets.begin());
   }
 }
@@ -57,5 +57,5 @@ void GamePuzzleLineFX::Glide(float seconds) {
 void GamePuzzleLineFX::FlyOn(float seconds) {
   if (Vector3::Dot(_speed, _speed) < startMinSpeed) _speed = _lastDirection * startMinSpeed;
   _speed += _speed * ((EliminateConfiguration::Instance()->LineSpeedAccelerate - 1) * seconds);
-  Place()->SetPosition(Place()->Position() + _speed * seconds);
+  GetTransform()->SetPosition(GetTransform()->Position() + _speed * seconds);
 }

@@ -11,13 +11,13 @@ constexpr float FlickersASecond = 18;
 }  // namespace
 
 void LightningBoltEx::SetTarget(Ref<Transform> target, Ref<Transform> start) {
-  Vector2 way = Object()->Parent()->Place()->DirectionToLocal(target->Position() - start->Position());
+  Vector2 way = Object()->Parent()->GetTransform()->DirectionToLocal(target->Position() - start->Position());
   float cells = way.Length() / GamePuzzleBoard::CellSize;
   _currentTime = 0;
   _totalTime = cells / EliminateConfiguration::Instance()->ItemAllEffectProperty.RaySpeed;
-  Place()->SetPosition(start->Position());
-  Place()->SetLocalAngles({0, 0, SignedAngle({0, 1}, way)});
-  Place()->SetLocalScale({1, way.Length() / Length, 1});
+  GetTransform()->SetPosition(start->Position());
+  GetTransform()->SetLocalAngles({0, 0, SignedAngle({0, 1}, way)});
+  GetTransform()->SetLocalScale({1, way.Length() / Length, 1});
   Show();
 }
 
@@ -31,6 +31,6 @@ void LightningBoltEx::OnFrame() {
 void LightningBoltEx::Show() {
   if (!_beam) return;
   float progress = GetProgress(), mirrored = ToInt(_currentTime * FlickersASecond) % 2 ? -1 : 1;
-  _beam->Place()->SetLocalScale({mirrored, std::min(progress, 1.f), 1});
+  _beam->GetTransform()->SetLocalScale({mirrored, std::min(progress, 1.f), 1});
   _beam->SetAlpha(Lerp(1, Dimmed, progress - 1));
 }

@@ -27,9 +27,9 @@ const EliminateConfiguration& Settings() { return *EliminateConfiguration::Insta
 Ref<GamePlane> GamePlane::CreatePlane(Vector3 position) {
   Ref<GamePlane> plane = PuzzleViews::SpawnAs<GamePlane>(PLANE_NAME);
   GamePuzzleEffect::LiftOffBoard(plane->Object());
-  plane->Place()->SetLocalScale({1, 1, 1});
-  plane->Place()->SetLocalRotation({});
-  plane->Place()->SetPosition(position);
+  plane->GetTransform()->SetLocalScale({1, 1, 1});
+  plane->GetTransform()->SetLocalRotation({});
+  plane->GetTransform()->SetPosition(position);
   return plane;
 }
 
@@ -52,15 +52,15 @@ void GamePlane::MarkTargetHint(PuzzleBlockInstance& target) {
 
 void GamePlane::StartFly(PuzzleBlockInstance& target, Callback<void()> callback) {
   float angle = DeltaAngle(0, Settings().OriginalAngle + _startAngle);
-  GameCrossItemAnimationHelp::DoPlaneFly(Object(), target.SceneBlock->Place(), angle, std::move(callback));
+  GameCrossItemAnimationHelp::DoPlaneFly(Object(), target.SceneBlock->GetTransform(), angle, std::move(callback));
   if (_planeImage) GamePuzzleEffect::PlayFlightLaunchScaleEffect(_planeImage, angle - 90);
-  _trailEffect = GamePuzzleEffect::PlayFlightTrailEffect(Place());
+  _trailEffect = GamePuzzleEffect::PlayFlightTrailEffect(GetTransform());
   Show("fei", true);
 }
 
 void GamePlane::PlayPopEffect() {
   Looks::Sound(WwiseAudioManager::EventType::PaperPlaneHit);
-  GamePuzzleEffect::PlayFlightHitTargetEffect(Place());
+  GamePuzzleEffect::PlayFlightHitTargetEffect(GetTransform());
   tweens::StopOf(Object());
   PuzzleViews::Despawn(std::exchange(_trailEffect, nullptr));
   PuzzleViews::Despawn(Object());
@@ -77,7 +77,7 @@ void GameCrossItemAnimationHelp::DoPlaneFly(Ref<SceneObject> plane, Ref<Transfor
     std::vector<Vector3> bow = CurveUtility::GetBezierPoints(controls, look.FlyLineCount);
     Flight{CurveUtility::GetPointsInCurve(bow, look.FlyCurve, look.FlyLineCount), Space::World,
            SwitchConfiguration::Instance()->ShadowManOffsetZ, angle}
-        .Start(plane->Place(), look.FlyProgressCurve, look.FlyDuration);
+        .Start(plane->GetTransform(), look.FlyProgressCurve, look.FlyDuration);
   }
   PuzzleViews::After(look.FlyDuration + look.PlaneStayDelay, std::move(callback));
 }
@@ -85,7 +85,7 @@ void GameCrossItemAnimationHelp::DoPlaneFly(Ref<SceneObject> plane, Ref<Transfor
 std::vector<Vector3> GameCrossItemAnimationHelp::CalcualteResultPoint(Ref<SceneObject> plane, Ref<Transform> target,
                                                                       float angle) {
   const EliminateConfiguration& look = Settings();
-  Vector3 start = plane->Place()->Position();
+  Vector3 start = plane->GetTransform()->Position();
   Vector2 way = target->Position() - start;
   float turn = DeltaAngle(angle, SignedAngle({1, 0}, way));
   if (way.Length() <= look.FlyControDistance || std::abs(turn) <= look.FlyControlAngle ||
@@ -110,5 +110,5 @@ float GameCrossItemAnimationHelp::ChangeToBigAngle(float angle) { return angle <
 
 void GameCrossItemAnimationHelp::PlayPlaneTargetHint(PuzzleBlockInstance& target) {
   Ref<SceneObject> layer = target.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::BLOCK_UPPER_LAYER);
-  GamePuzzleEffect::PlayEffect(PLANE_TARGET_HINT, layer, target.SceneBlock->Place()->Position(), 3);
+  GamePuzzleEffect::PlayEffect(PLANE_TARGET_HINT, layer, target.SceneBlock->GetTransform()->Position(), 3);
 }

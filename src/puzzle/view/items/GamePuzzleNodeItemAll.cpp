@@ -61,8 +61,8 @@ void GamePuzzleNodeItemAll::InitEffect() {
 
 void GamePuzzleNodeItemAll::ResetEffect() {
   if (!EffectObject) return;
-  EffectObject->Place()->SetLocalScale({1, 1, 1});
-  EffectObject->Place()->SetLocalPosition({});
+  EffectObject->GetTransform()->SetLocalScale({1, 1, 1});
+  EffectObject->GetTransform()->SetLocalPosition({});
   EffectObject->Object()->Get<ParticleDrawing>()->look.pivot = {};
 }
 
@@ -95,7 +95,7 @@ void GamePuzzleNodeItemAll::PauseNodeIdleEffect(bool withScale) {
   GamePuzzleNodeItem::PauseNodeIdleEffect(withScale);
   _pauseIdle = true;
   if (!EffectObject) return;
-  WhileOnThisPiece(PauseDelay, [this] {
+  RunAfterIfSamePiece(PauseDelay, [this] {
     if (_pauseIdle) EffectObject->Pause();
   });
 }
@@ -114,7 +114,7 @@ void GamePuzzleNodeItemAll::StartWaitAnim() {
     Looks::Sound(WwiseAudioManager::EventType::LightningSpin);
   GamePuzzleEffect::Raise(Object(), "AllEff");
   DestoryRotateEffect();
-  _rotateEffectObj = GamePuzzleEffect::PlayItemAllRotateEffect(Place());
+  _rotateEffectObj = GamePuzzleEffect::PlayItemAllRotateEffect(GetTransform());
   if (_presentationObj) _presentationObj->SetActive(false);
   _startPopTime = PuzzleTimer::time();
   _startPopCoord = NodeInstance->Coord();
@@ -149,7 +149,8 @@ bool GamePuzzleNodeItemAll::UpdateRay(PuzzleItemNodeAll::RayTracing& ray) {
 
   if (ray.State == RayState::WAIT_TO_START && now >= ray.StartTime) {
     if (Ref<GamePuzzleNode> target = ViewOf(ray.Target))
-      GamePuzzleEffect::PlayItemAllLineBoltStartEffect(Place(), target->Place()->Position() - Place()->Position());
+      GamePuzzleEffect::PlayItemAllLineBoltStartEffect(GetTransform(),
+                                                       target->GetTransform()->Position() - GetTransform()->Position());
     ray.State = RayState::RAYING;
   } else if (ray.State == RayState::RAYING && now >= ray.FullyProgressTime) {
     Strike(ray);
@@ -186,7 +187,7 @@ void GamePuzzleNodeItemAll::OnStartRealPop(const std::vector<PuzzleItemNodeAll::
 
 void GamePuzzleNodeItemAll::PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList) {
   DestoryRotateEffect();
-  GamePuzzleEffect::PlayItemAllRotateEndEffect(Place());
+  GamePuzzleEffect::PlayItemAllRotateEndEffect(GetTransform());
   for (const auto& ray : rayList) {
     if (ray.ThunderHead) PuzzleViews::Despawn(ray.ThunderHead->Object());
     Ref<GamePuzzleNode> target = ViewOf(ray.Target);

@@ -4,16 +4,16 @@
 
 void GamePuzzleNodeItemAnimated::Reset() {
   GamePuzzleNodeItem::Reset();
-  SetStirring(true);
+  SetAnimatorEnabled(true);
 }
 
 float GamePuzzleNodeItemAnimated::ShowAsMerge() {
   float seconds = GamePuzzleNodeItem::ShowAsMerge() + 0.1f;
-  SetStirring(false);
-  if (_presentationObj) WhileOnThisPiece(seconds, [this] { SetStirring(true); });
+  SetAnimatorEnabled(false);
+  if (_presentationObj) RunAfterIfSamePiece(seconds, [this] { SetAnimatorEnabled(true); });
   return seconds;
 }
 
-void GamePuzzleNodeItemAnimated::SetStirring(bool stirring) {
-  if (Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(stirring);
+void GamePuzzleNodeItemAnimated::SetAnimatorEnabled(bool stirring) {
+  if (Ref<Animator> animator = Object()->FindInTree<Animator>()) animator->SetEnabled(stirring);
 }

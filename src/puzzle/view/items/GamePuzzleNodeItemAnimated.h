@@ -9,5 +9,5 @@ class GamePuzzleNodeItemAnimated : public GamePuzzleNodeItem {
   float ShowAsMerge() override;
 
  protected:
-  void SetStirring(bool stirring);
+  void SetAnimatorEnabled(bool stirring);
 };

@@ -52,7 +52,7 @@ void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()>
 
 void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance& block) {
   Looks::Sound(WwiseAudioManager::EventType::BombExplosion);
-  GamePuzzleEffect::PlayAreaEffect(block.SceneBlock->Place());
+  GamePuzzleEffect::PlayAreaEffect(block.SceneBlock->GetTransform());
 }
 
 void GamePuzzleNodeItemSuperGun::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
@@ -63,5 +63,5 @@ void GamePuzzleNodeItemSuperGun::DoPop(PuzzlePoppingMethod& method, Callback<voi
 
 void GamePuzzleNodeItemSuperGun::ShowPopEffect(PuzzleBlockInstance& block) {
   Looks::Sound(WwiseAudioManager::EventType::BombExplosion);
-  GamePuzzleEffect::PlaySuperGunAreaEffect(block.SceneBlock->Place());
+  GamePuzzleEffect::PlaySuperGunAreaEffect(block.SceneBlock->GetTransform());
 }

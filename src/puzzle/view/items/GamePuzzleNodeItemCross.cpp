@@ -20,9 +20,9 @@ void GamePuzzleNodeItemCross::ShowPlanes(std::string_view animation) {
 void GamePuzzleNodeItemCross::PlayFlyPrepareSound() { Looks::Sound(WwiseAudioManager::EventType::PaperPlaneFly); }
 
 void GamePuzzleNodeItemCross::DoFlyPrepareEffect() {
-  SetStirring(false);
+  SetAnimatorEnabled(false);
   ShowPlanes("yubei");
-  GamePuzzleEffect::PlayFlightStartEffect(Place(), Object()->Parent()->Place(), *NodeInstance);
+  GamePuzzleEffect::PlayFlightStartEffect(GetTransform(), Object()->Parent()->GetTransform(), *NodeInstance);
 }
 
 void GamePuzzleNodeItemCross::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {

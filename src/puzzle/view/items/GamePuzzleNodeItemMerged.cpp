@@ -23,7 +23,7 @@ void GamePuzzleNodeItemMerged::DoPop(PuzzlePoppingMethod& method, Callback<void(
 
 void GamePuzzleNodeItemMerged::LaunchMissile(float delay, FastVector2Int direction, FastVector2Int offset,
                                              MissileCallback launched) {
-  PuzzleViews::After(delay, [=, from = Place()] {
+  PuzzleViews::After(delay, [=, from = GetTransform()] {
     launched(GamePuzzleEffect::PlayLineEffect(from, direction, offset, false, 0, false));
   });
 }
@@ -46,7 +46,7 @@ void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callbac
 }
 
 void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() {
-  GamePuzzleEffect::PlayLineBomEffect(Place());
+  GamePuzzleEffect::PlayLineBomEffect(GetTransform());
   Looks::Sound(WwiseAudioManager::EventType::LineBombCombo);
 }
 

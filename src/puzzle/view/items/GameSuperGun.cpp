@@ -15,9 +15,9 @@ constexpr float ShotTime = 0.25f;
 Ref<GameSuperGun> GameSuperGun::CreateSuperGun(Vector3 startPosition) {
   Ref<GameSuperGun> gun = PuzzleViews::SpawnAs<GameSuperGun>(SUPER_GUN_NAME);
   GamePuzzleEffect::LiftOffBoard(gun->Object());
-  gun->Place()->SetLocalScale({1, 1, 1});
-  gun->Place()->SetLocalRotation({});
-  gun->Place()->SetPosition(startPosition);
+  gun->GetTransform()->SetLocalScale({1, 1, 1});
+  gun->GetTransform()->SetLocalRotation({});
+  gun->GetTransform()->SetPosition(startPosition);
   return gun;
 }
 
@@ -30,12 +30,12 @@ void GameSuperGun::Hide() {
 }
 
 void GameSuperGun::MoveTo(const PuzzleBlockInstance& target, PuzzleDir dir, Callback<void()> onComplete) {
-  Place()->SetPosition(target.SceneBlock->Place()->Position());
+  GetTransform()->SetPosition(target.SceneBlock->GetTransform()->Position());
   direction = dir;
-  if (Vector3 scale = Place()->LocalScale(); dir == PuzzleDir::Right)
-    Place()->SetLocalScale({-scale.x, scale.y, scale.z});
+  if (Vector3 scale = GetTransform()->LocalScale(); dir == PuzzleDir::Right)
+    GetTransform()->SetLocalScale({-scale.x, scale.y, scale.z});
   else
-    Place()->SetLocalAngles({0, 0, 90.f - 90 * static_cast<int>(dir)});
+    GetTransform()->SetLocalAngles({0, 0, 90.f - 90 * static_cast<int>(dir)});
   onComplete();
 }
 
@@ -44,5 +44,5 @@ void GameSuperGun::Shoot() {
 }
 
 void GameSuperGun::PlayWaterShotEffect() {
-  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunShootEffect(Place(), direction), ShotTime);
+  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunShootEffect(GetTransform(), direction), ShotTime);
 }

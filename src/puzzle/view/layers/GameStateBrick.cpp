@@ -10,7 +10,7 @@ constexpr const char* Standing[] = {"idle1", "idle2"};
 constexpr const char* Breaking[] = {"bom1", "bom2"};
 constexpr const char* Pushed[] = {"change_d", "change_l", "change_u", "change_r"};  // indexed by PuzzleDir
 
-bool Stands(int walls, int index) { return walls >> index & 1; }
+bool HasWall(int walls, int index) { return walls >> index & 1; }
 }  // namespace
 
 Ref<SkeletonImage> GameStateBrick::Wall(int index) const {
@@ -21,18 +21,18 @@ void GameStateBrick::Reset(int walls) {
   _visibleBricks = walls;
   for (int i : {0, 1}) {
     if (!Wall(i)) continue;
-    Wall(i)->Object()->SetActive(Stands(walls, i));
-    if (Stands(walls, i)) Looks::Play(Wall(i), Standing[i], true);
+    Wall(i)->Object()->SetActive(HasWall(walls, i));
+    if (HasWall(walls, i)) Looks::Play(Wall(i), Standing[i], true);
   }
 }
 
 void GameStateBrick::ResetWithAnimation(int walls) {
   int broken = std::exchange(_visibleBricks, walls) & ~walls;
   for (int i : {0, 1}) {
-    if (!Stands(broken, i)) continue;
+    if (!HasWall(broken, i)) continue;
     Looks::Sound(WwiseAudioManager::EventType::BrickPop);
     Looks::Play(Wall(i), Breaking[i]);
-    if (Wall(i)) GamePuzzleEffect::PlayEffect("FX_Brick", Wall(i)->Place()->Position(), 2, 1);
+    if (Wall(i)) GamePuzzleEffect::PlayEffect("FX_Brick", Wall(i)->GetTransform()->Position(), 2, 1);
   }
 }
 
@@ -50,5 +50,5 @@ void GameStateBrick::OnDead() {
 
 void GameStateBrick::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
   int way = static_cast<int>(dir), wall = way % 2;
-  if (IsStraight(dir) && Stands(_visibleBricks, wall)) Looks::Play(Wall(wall), Pushed[way]);
+  if (IsStraight(dir) && HasWall(_visibleBricks, wall)) Looks::Play(Wall(wall), Pushed[way]);
 }

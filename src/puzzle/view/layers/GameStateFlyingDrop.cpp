@@ -9,8 +9,8 @@
 
 void GameStateFlyingDrop::Reset(int) {
   StopFlying();
-  Place()->SetLocalScale({1, 1, 1});
-  Place()->SetLocalRotation({});
+  GetTransform()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalRotation({});
   _speed = FlyLineSpeed;
 }
 
@@ -23,8 +23,8 @@ bool GameStateFlyingDrop::KeepIfAttachable(const PuzzleNodeInstance& node) {
 
 void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float delay) {
   if (!launcher) return _timers.After(this, 0, {this, &GameStateFlyingDrop::UpdateWhenFlyDone});
-  Place()->SetLocalScale({scale, scale, scale});
-  Place()->SetPosition(launcher->Position());
+  GetTransform()->SetLocalScale({scale, scale, scale});
+  GetTransform()->SetPosition(launcher->Position());
   _timers.After(this, delay, {this, &GameStateFlyingDrop::Fly});
 }
 
@@ -38,12 +38,12 @@ void GameStateFlyingDrop::Fly() {
 bool GameStateFlyingDrop::OnCurveDone() { return true; }
 
 void GameStateFlyingDrop::UpdateWhenNodePositionOChanged() {
-  Vector2 way = Goal() - _at;
+  Vector2 way = Goal() - _dropPosition;
   float step = _speed * PuzzleTimer::deltaTime();
   bool arrives = way.Length() <= step;
-  _at += arrives ? way : way * (step / way.Length());
+  _dropPosition += arrives ? way : way * (step / way.Length());
   _speed += SpeedAcc;
-  Place()->SetLocalPosition(_at);
+  GetTransform()->SetLocalPosition(_dropPosition);
   auto next = arrives ? &GameStateFlyingDrop::UpdateWhenFlyDone : &GameStateFlyingDrop::UpdateWhenNodePositionOChanged;
   _timers.After(this, 0, {this, next});
 }
@@ -67,14 +67,14 @@ void GameStateFlyingDrop::DoInfluenceAni(const InfluenceParam& influPara) {
 // ---- GameStateSprayDrop.
 
 void GameStateSprayDrop::AttachTo(const PuzzleNodeInstance& node, Vector2 offset) {
-  OwnerTransform = node.SceneNode->Place();
+  OwnerTransform = node.SceneNode->GetTransform();
   Object()->SetParent(node.SceneNode->Object(), Keep::Local);
-  Place()->SetLocalPosition({});
-  _at = offset;
+  GetTransform()->SetLocalPosition({});
+  _dropPosition = offset;
 }
 
 void GameStateSprayDrop::StartCurve(Callback<void()> done) {
-  GamePuzzleEffect::PlayPaintDropFlyAnimation(_at, Place(), std::move(done));
+  GamePuzzleEffect::PlayPaintDropFlyAnimation(_dropPosition, GetTransform(), std::move(done));
 }
 
 Vector2 GameStateSprayDrop::Goal() const { return {}; }

@@ -34,7 +34,7 @@ class GameStateFlyingDrop : public GamePuzzleState {
 
   ViewTimers _timers;
   /// The end of the arc; after the arc, the drop's current position.
-  Vector2 _at;
+  Vector2 _dropPosition;
 
  private:
   void Fly();

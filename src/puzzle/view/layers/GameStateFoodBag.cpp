@@ -22,15 +22,15 @@ void GameStateFoodBag::Init(PuzzleNodeInstance& node, Ref<Transform>) {
     Log::Error("Attach to a null node ");
     return Pop(0, {});
   }
-  OwnerTransform = _ownerNode->Place();
+  OwnerTransform = _ownerNode->GetTransform();
   Object()->SetParent(_ownerNode->Object(), Keep::Local);
-  Place()->SetLocalPosition({});
+  GetTransform()->SetLocalPosition({});
   _ownerNode->PauseNodeIdleEffect(true);
   SetAlpha();
 }
 
 void GameStateFoodBag::Reset(int life) {
-  Place()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalScale({1, 1, 1});
   SetShowImage(life, "idle");
 }
 
@@ -53,7 +53,7 @@ void GameStateFoodBag::Pop(int life, Callback<void()> popFinish) {
 
 void GameStateFoodBag::PlayPopEffect(int life) {
   size_t hit = life > 0;
-  GamePuzzleEffect::PlayEffect(POP_NAME[hit], Place()->Position(), 5, 1);
+  GamePuzzleEffect::PlayEffect(POP_NAME[hit], GetTransform()->Position(), 5, 1);
   if (hit < PopSounds.size()) Looks::Sound(PopSounds[hit]);
 }
 

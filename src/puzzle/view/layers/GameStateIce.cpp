@@ -5,7 +5,7 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
 void GameStateIce::Reset(int life) {
-  Place()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalScale({1, 1, 1});
   SetShowImage(life);
 }
 
@@ -16,7 +16,7 @@ void GameStateIce::SetShowImage(int life) {
 void GameStateIce::Pop(int life, Callback<void()> popFinish) {
   Looks::Sound(WwiseAudioManager::EventType::PopIce);
   if (life > 0) SetShowImage(life);
-  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[life > 0], Object()->Parent(), Place()->Position(), 5, 1);
+  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[life > 0], Object()->Parent(), GetTransform()->Position(), 5, 1);
   DoAfterPop(life, std::move(popFinish));
 }
 

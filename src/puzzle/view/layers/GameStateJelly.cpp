@@ -17,7 +17,7 @@ std::string GameStateJelly::GetPopAnimation(int index) const {
 }
 
 void GameStateJelly::Reset(int life) {
-  Place()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalScale({1, 1, 1});
   SetShowImage(life);
 }
 
@@ -32,7 +32,7 @@ void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
   SetShowImage(life);
   Looks::Sound(WwiseAudioManager::EventType::JellyPop);
   GamePuzzleEffect::PlayEffect(EFFECT_NAMES[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
-                               Place()->Position(), 2, 1);
+                               GetTransform()->Position(), 2, 1);
   DoAfterPop(life, std::move(popFinish));
 }
 

@@ -73,7 +73,7 @@ void GameStateJigsawBoard::UpdateImage(Vector3 position, Callback<void()> comple
   Anim->Object()->SetActive(true);
   ShadowGroup->SetActive(true);
   Sorter->SetSortingOrder(FlyingOrder);
-  Anim->Place()->SetPosition(position);
+  Anim->GetTransform()->SetPosition(position);
   tweens::MoveTo(Anim->Object(), {}, FlightTime, Space::Local).Eased(EaseKind::SineInOut);
 }
 
@@ -97,7 +97,7 @@ void GameStateJigsawBoard::ShowLiftOff(int id, const BlockList& blocks) {
   Ref<CanvasGroup> group = whole->Add<CanvasGroup>();
   Vector2 sum;
   for (const PuzzleBlockInstance* block : blocks) sum += block->SceneBlock->Centre;
-  whole->Place()->SetLocalPosition(sum / blocks.size());
+  whole->GetTransform()->SetLocalPosition(sum / blocks.size());
 
   for (const PuzzleBlockInstance* block : blocks) {
     RaiseFrame(*block, id, group);

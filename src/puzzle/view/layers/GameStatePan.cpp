@@ -22,8 +22,8 @@ void GameStatePan::RemoveFromTarget() { OnDead(); }
 
 void GameStatePan::PlaceAt(const PuzzleBlockInstance& block, const std::string& layer) {
   Object()->SetParent(block.ParentBoard()->BoardView->GetGridLayer(layer), Keep::Local);
-  Place()->SetLocalPosition(block.SceneBlock->Centre);
-  Place()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalPosition(block.SceneBlock->Centre);
+  GetTransform()->SetLocalScale({1, 1, 1});
 }
 
 void IndicateEdge::AddToTarget(PuzzleBlockInstance& block, int) {

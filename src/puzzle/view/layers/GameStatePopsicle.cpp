@@ -27,13 +27,13 @@ void GameStatePopsicle::AdjustTransform(const BlockList& blocks) {
   }
   FastVector2Int size = high - low + FastVector2Int::One;
   _shouldRotate = size.x >= size.y;
-  Place()->SetLocalPosition(Vector3(sum / blocks.size()) + PositionOffset);
-  Place()->SetLocalAngles({0, 0, _shouldRotate ? -90.f : 0});
+  GetTransform()->SetLocalPosition(Vector3(sum / blocks.size()) + PositionOffset);
+  GetTransform()->SetLocalAngles({0, 0, _shouldRotate ? -90.f : 0});
   if (!image) return;
   PuzzleShadowHelper::ResetPuzzleLayer(Object());
-  PopsicleAni->Place()->SetLocalRotation({});
+  PopsicleAni->GetTransform()->SetLocalRotation({});
   float scale = std::max(size.x, size.y) * 0.5f * ScaleOffset;
-  image->Place()->SetLocalScale({scale, scale, 1});
+  image->GetTransform()->SetLocalScale({scale, scale, 1});
 }
 
 void GameStatePopsicle::Pop(int life, Callback<void()> popFinish) {
@@ -65,9 +65,9 @@ void GameStatePopsicle::Swell() {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
   // The first clip has rotated the picture until it is upright, but the view itself is still rotated. The next clip
   // starts with an unrotated picture, so reset the view's rotation now.
-  Place()->SetLocalRotation({});
+  GetTransform()->SetLocalRotation({});
   PopsicleAni->Play(POPSICLE_IDLE_ANI_NAME);
-  tweens::ScaleFlatTo(image->Object(), {look.PopsicleMaxScale, look.PopsicleMaxScale}, look.PopsicleIdleTime);
+  tweens::ScaleXYTo(image->Object(), {look.PopsicleMaxScale, look.PopsicleMaxScale}, look.PopsicleIdleTime);
 }
 
 void GameStatePopsicle::FlyTo(Vector3 target) {

@@ -15,7 +15,7 @@ using Heard = WwiseAudioManager::EventType;
 void GameStateSpreadingIce::Reset(int) {
   _timers.StopAll();
   StopAllRoutines();
-  Place()->SetLocalScale({1, 1, 1});
+  GetTransform()->SetLocalScale({1, 1, 1});
   if (!image) return;
   image->Object()->SetActive(false);
   SpreadingEffect->SetActive(false);
@@ -42,7 +42,7 @@ void GameStateSpreadingIce::FlowFromNeighbours(const PuzzleBlockInstance& block)
   int way = 0;
   while (way < 8 && !(iced(way) && (way >= 4 || iced(way + 3)))) ++way;
   SpreadingEffect->SetActive(true);
-  SpreadingEffect->Place()->SetLocalAngles({0, 0, way % 4 * 90.f});
+  SpreadingEffect->GetTransform()->SetLocalAngles({0, 0, way % 4 * 90.f});
   SpreadingAnim->Raise(way < 4 ? "corner" : "single");
 }
 
@@ -56,7 +56,7 @@ void GameStateSpreadingIce::SetShowImage() {
   image->Object()->SetActive(true);
   image->SetSprite(ShowImage[Random::Int(std::max<int>(ShowImage.size() - 1, 1))]);
   image->SetNativeSize();
-  image->Place()->SetLocalPosition(GetNewPosition());
+  image->GetTransform()->SetLocalPosition(GetNewPosition());
   StartRoutine(crResetPosition());
 }
 
@@ -73,17 +73,18 @@ Routine GameStateSpreadingIce::crResetPosition() {
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
   for (;;) {
     co_await Seconds(Random::Float(look.BubbleWaitMin, look.BubbleWaitMax));
-    Vector3 from = image->Place()->LocalPosition(), way = GetNewPosition() - from;
+    Vector3 from = image->GetTransform()->LocalPosition(), way = GetNewPosition() - from;
     for (float share = 0; share < 1; co_await NextFrame()) {
       share = std::min(share + Clock::Delta() / look.BubbleMoveDuration, 1.f);
-      image->Place()->SetLocalPosition(from + way * (share * share * (3 - 2 * share)));
+      image->GetTransform()->SetLocalPosition(from + way * (share * share * (3 - 2 * share)));
     }
   }
 }
 
 void GameStateSpreadingIce::Pop(int life, Callback<void()> popFinish) {
-  PuzzleViews::After(EliminateConfiguration::Instance()->SpreadingIceFXDelay,
-                     [place = Place()->Position()] { GamePuzzleEffect::PlayEffect("FX_WaterDrop", place, 2, 1); });
+  PuzzleViews::After(EliminateConfiguration::Instance()->SpreadingIceFXDelay, [place = GetTransform()->Position()] {
+    GamePuzzleEffect::PlayEffect("FX_WaterDrop", place, 2, 1);
+  });
   Looks::Sound(Heard::WaterJellyClear);
   popFinish();
   if (life > 0) return;

@@ -20,13 +20,13 @@ float CellTime() { return EliminateConfiguration::Instance()->WallPaperMoveOneBl
 
 void GameStateWallPaperSpine::Reset(int) {
   _timers.StopAll();
-  Place()->SetLocalRotation({});
+  GetTransform()->SetLocalRotation({});
   if (!image) return;
   tweens::StopOf(image->Object());
   image->SetFillAmount(1);
   tweens::StopOf(_skeletonAni->Object());
   _skeletonAni->Object()->SetActive(false);
-  _skeletonAni->Place()->SetLocalPosition(_rollStart);
+  _skeletonAni->GetTransform()->SetLocalPosition(_rollStart);
   _skeletonAni->SetAlpha(1);
   imageToShowInMask->SetActive(false);
 }
@@ -46,7 +46,7 @@ void GameStateWallPaperSpine::UsePower(const AddMask&) { Looks::Show(imageToShow
 void GameStateWallPaperSpine::UsePowerDone(const RemoveMask&) { Looks::Show(imageToShowInMask, false); }
 
 void GameStateWallPaperSpine::FaceTo(PuzzleDir dir) {
-  if (IsStraight(dir)) Place()->SetLocalAngles({0, 0, 180.f - 90 * static_cast<int>(dir)});
+  if (IsStraight(dir)) GetTransform()->SetLocalAngles({0, 0, 180.f - 90 * static_cast<int>(dir)});
 }
 
 void GameStateWallPaperSpine::Pop(int param, Callback<void()>) {

@@ -53,8 +53,9 @@ void GameStateWaterDropBase::Start(const PuzzleBoard& board, Ref<Transform> laun
 }
 
 void GameStateWaterDropBase::StartCurve(Callback<void()> done) {
-  _at = Goal();
-  GamePuzzleEffect::PlayWaterDropFlyAnimation(_layer->Place()->PointToWorld(_at), Place(), std::move(done));
+  _dropPosition = Goal();
+  GamePuzzleEffect::PlayWaterDropFlyAnimation(_layer->GetTransform()->PointToWorld(_dropPosition), GetTransform(),
+                                              std::move(done));
 }
 
 bool GameStateWaterDropBase::OnCurveDone() {
@@ -73,7 +74,8 @@ void GameStateWaterDropBase::Pop(int life, Callback<void()> popFinish) {
   if (!_bStay || !popFinish || !GameMain::Instance()->GetTargetPosition(Target(), icon))
     return GameStateFlyingDrop::Pop(life, std::move(popFinish));
 
-  if (Target() == GameTargetType::WaterDrop2) Place()->SetLocalScale(Place()->LocalScale() * CellDropLeavingScale);
+  if (Target() == GameTargetType::WaterDrop2)
+    GetTransform()->SetLocalScale(GetTransform()->LocalScale() * CellDropLeavingScale);
   Object()->SetParent(GameMain::Instance()->GetPopEffLayer("Collect"), Keep::World);
   if (image) GamePuzzleEffect::PlayNodeDropOutAnimation(icon, Object(), nullptr, 0);
   _timers.After(this, SwitchConfiguration::Instance()->CollectTargetTime,
@@ -90,23 +92,23 @@ void GameStateWaterDropBase::PlayFinalPopEffect() {
 void GameStateWaterDrop::Init(PuzzleNodeInstance& node, Ref<Transform> launcher) {
   if (!KeepIfAttachable(node)) return;
   _piece = &node;
-  if (!launcher) SitOnPiece();
+  if (!launcher) AttachToPiece();
   Start(*node.ParentBoard(), launcher);
 }
 
 Vector2 GameStateWaterDrop::Goal() const {
-  return _piece->StayingBlock ? _piece->StayingBlock->SceneBlock->Centre : _at;
+  return _piece->StayingBlock ? _piece->StayingBlock->SceneBlock->Centre : _dropPosition;
 }
 
 void GameStateWaterDrop::UpdateWhenFlyDone() {
   GameStateWaterDropBase::UpdateWhenFlyDone();
-  SitOnPiece();
+  AttachToPiece();
 }
 
-void GameStateWaterDrop::SitOnPiece() {
+void GameStateWaterDrop::AttachToPiece() {
   if (!_piece->SceneNode) return;
   Object()->SetParent(_piece->SceneNode->Object(), Keep::Local);
-  Place()->SetLocalPosition({});
+  GetTransform()->SetLocalPosition({});
 }
 
 GameTargetType GameStateWaterDrop::Target() const { return GameTargetType::WaterDrop; }

@@ -46,7 +46,7 @@ class GameStateWaterDrop : public GameStateWaterDropBase {
   GameTargetType Target() const override;
 
  private:
-  void SitOnPiece();
+  void AttachToPiece();
 
   Ref<PuzzleNodeInstance> _piece;
 };

@@ -50,7 +50,7 @@ void GamePuzzleHPNode::DoInfluenceAni(const InfluenceParam& influPara) {
   } else if (influPara.InfluType == InfluenceType::Click) {
     Looks::Sound(ClickEvent);
     if (std::string effect = Looks::NameFor(ClickEffectName, HitPoint()); !effect.empty())
-      GamePuzzleEffect::PlayEffect(effect, Place()->Position(), EffectTime, 1);
+      GamePuzzleEffect::PlayEffect(effect, GetTransform()->Position(), EffectTime, 1);
     if (ClickAni) ClickAni->Play();
   }
 }

@@ -67,8 +67,8 @@ void GamePuzzleNodeDiscolorBall::OnColorChange(NodeValue newColor, NodeValue old
   NodeAnimator->Raise("Change");
   oldImage->SetSprite(Looks::ForColour(ShowImages, oldColor));
   Ref<SceneObject> burst = GamePuzzleEffect::PlayEffect(Looks::ForColour(EFFECT_NAMES, newColor), Object(),
-                                                        Place()->Position(), EffectTime, 1);
-  if (auto shimmer = burst ? burst->GetBelow<DiscolorBallEfcUVOffsetReset>() : nullptr) shimmer->DoReset();
+                                                        GetTransform()->Position(), EffectTime, 1);
+  if (auto shimmer = burst ? burst->FindInTree<DiscolorBallEfcUVOffsetReset>() : nullptr) shimmer->DoReset();
 }
 
 void GamePuzzleNodeDiscolorBall::ChangeColor() {

@@ -13,11 +13,11 @@ constexpr float Cell = GamePuzzleBoard::CellSize;
 
 const DroppingConfiguration& Settings() { return *DroppingConfiguration::Instance(); }
 
-Vector2 Along(PuzzleDir dir, float distance) {
+Vector2 ToVector(PuzzleDir dir, float distance) {
   return IsStraight(dir) ? Vector2(OffsetOf(dir).x, OffsetOf(dir).y) * distance : Vector2();
 }
 
-void SetSize(GamePuzzleNode& view, float size) { view.Place()->SetLocalScale({size, size, 1}); }
+void SetSize(GamePuzzleNode& view, float size) { view.GetTransform()->SetLocalScale({size, size, 1}); }
 
 bool Crosses(float from, float way, float mark) { return from <= mark && mark < from + way; }
 
@@ -25,14 +25,14 @@ bool Crosses(float from, float way, float mark) { return from <= mark && mark < 
 
 void GamePuzzleNodeFSMDropping::Begin(GamePuzzleNode& view) {
   _position = view.StayingBlock()->Centre;
-  _way = {};
+  _lastStep = {};
   DoBeforeEntering(view);
 }
 
 void GamePuzzleNodeFSMDropping::DoBeforeEntering(GamePuzzleNode& view) {
   if (view.PresentationObj()) GameNodeAniSeqManager::KillSeqInDrop(view.Object());
-  view.Straighten();
-  view.Place()->SetLocalRotation({});
+  view.StopSmallAnimations();
+  view.GetTransform()->SetLocalRotation({});
   SetSize(view, 1);
   view.DroppingVelocity = Settings().NodeStartVel;
   _position.x = view.StayingBlock()->Centre.x;
@@ -71,12 +71,12 @@ int GamePuzzleNodeFSMDropping::UpdateNodePosition(GamePuzzleNode& view, const Ga
   if (_doingTelePotType == Leaving && DoTeleportLeaving(view, distance)) due |= static_cast<int>(Leaving);
   if (_doingTelePotType != Entering) UpdateNodeDropPosition(view, target, distance);
   view.MoveTo(_position);
-  _way = _doingTelePotType == None ? _position - from : Vector2();
+  _lastStep = _doingTelePotType == None ? _position - from : Vector2();
   return due;
 }
 
 void GamePuzzleNodeFSMDropping::Show(GamePuzzleNode& view, float undrawn) const {
-  view.MoveTo(_position - _way * undrawn);
+  view.MoveTo(_position - _lastStep * undrawn);
 }
 
 void GamePuzzleNodeFSMDropping::UpdateNodeDropPosition(GamePuzzleNode& view, const GamePuzzleBlock& target,
@@ -89,7 +89,7 @@ void GamePuzzleNodeFSMDropping::UpdateNodeDropPosition(GamePuzzleNode& view, con
   float slide = std::min(std::abs(step.x), std::abs(step.y)) / Cell;
   if (slide == 0 || view.IsSpineNode || !view.PresentationObj()) return;
   float turn = (step.x * step.y > 0 ? slide : -slide) * Settings().DropRotate;
-  view.Place()->SetLocalAngles({0, 0, view.Place()->LocalAngles().z + turn});
+  view.GetTransform()->SetLocalAngles({0, 0, view.GetTransform()->LocalAngles().z + turn});
 }
 
 bool GamePuzzleNodeFSMDropping::DoTeleportEntring(GamePuzzleNode& view, const GamePuzzleBlock& target,
@@ -98,12 +98,12 @@ bool GamePuzzleNodeFSMDropping::DoTeleportEntring(GamePuzzleNode& view, const Ga
   bool due = Crosses(_teleportDistance, distance / Cell, settings.PlayTeleportEnteringDistance);
   _teleportDistance += distance / Cell;
   if (_teleportDistance < settings.TeleportEnterDistance) {
-    _position += Along(_teleportInDir, std::exchange(distance, 0));
+    _position += ToVector(_teleportInDir, std::exchange(distance, 0));
     SetSize(view, settings.TeleCurve.At(_teleportDistance / settings.TeleportEnterDistance));
     return due;
   }
   distance = (std::exchange(_teleportDistance, 0) - settings.TeleportEnterDistance) * Cell;
-  _position = target.Centre + Along(_teleportOutDir, settings.TeleportLeaveDistance * Cell);
+  _position = target.Centre + ToVector(_teleportOutDir, settings.TeleportLeaveDistance * Cell);
   _doingTelePotType = TeleportDoingType::Leaving;
   return due;
 }

@@ -34,7 +34,7 @@ class GamePuzzleNodeFSMDropping {
   bool DoTeleportLeaving(GamePuzzleNode& view, float distance);
 
   Vector2 _position;
-  Vector2 _way;  // movement in the last step
+  Vector2 _lastStep;  // movement in the last step
   TeleportDoingType _doingTelePotType = TeleportDoingType::None;
   float _teleportDistance = 0;  // cells moved since the piece began to enter or leave the teleport
   PuzzleDir _teleportInDir = PuzzleDir::Down;

@@ -23,9 +23,9 @@ void GamePuzzleNodeFoam::PlayInitAnim(PuzzleDir dir) {
   PuzzleViews::After(_showFoamTime, {this, &GamePuzzleNodeFoam::RefreshFoamPan});
   Looks::Sound(Heard::SpreadHoney);
   if (!_presentationObj) return;
-  if (Ref<SceneObject> flow = GamePuzzleEffect::PlayEffect("FoamFX", Place()->Position(), _effectDuration, 1))
+  if (Ref<SceneObject> flow = GamePuzzleEffect::PlayEffect("FoamFX", GetTransform()->Position(), _effectDuration, 1))
     flow->Get<GamePuzzleNodeFoamFX>()->PlayEffect(dir);
-  _presentationObj->Place()->SetLocalScale({0, 0, 1});
+  _presentationObj->GetTransform()->SetLocalScale({0, 0, 1});
   tweens::ScaleTo(_presentationObj, 1.f, _effectDuration).Delayed(_showFoamTime).Eased(EaseKind::SineOut);
 }
 

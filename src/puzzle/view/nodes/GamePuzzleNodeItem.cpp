@@ -32,15 +32,15 @@ void GamePuzzleNodeItem::PlayNodeIdleEffect(bool withScale) {
 }
 
 void GamePuzzleNodeItem::SetIdleSpeed(float speed) {
-  if (Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetSpeed(speed);
+  if (Ref<Animator> animator = Object()->FindInTree<Animator>()) animator->SetSpeed(speed);
 }
 
-void GamePuzzleNodeItem::WhileOnThisPiece(float seconds, Callback<void()> action) {
+void GamePuzzleNodeItem::RunAfterIfSamePiece(float seconds, Callback<void()> action) {
   MarlowFramework::FrameTimer::Start(seconds, [view = Ref(this), piece = NodeInstance, action] {
     if (view && piece && view->NodeInstance == piece) action();
   });
 }
 
 void GamePuzzleNodeItem::HideAfter(float seconds, Ref<SceneObject> part) {
-  if (part) WhileOnThisPiece(seconds, [part] { part->SetActive(false); });
+  if (part) RunAfterIfSamePiece(seconds, [part] { part->SetActive(false); });
 }

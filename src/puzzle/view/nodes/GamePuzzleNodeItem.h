@@ -18,7 +18,7 @@ class GamePuzzleNodeItem : public GamePuzzleNode {
  protected:
   /// Runs the action after this many seconds, unless the view is gone or shows another piece by then. Only for visual
   /// effects, because it doesn't use the level's clock (PuzzleTimer).
-  void WhileOnThisPiece(float seconds, Callback<void()> action);
+  void RunAfterIfSamePiece(float seconds, Callback<void()> action);
   void HideAfter(float seconds, Ref<SceneObject> part);
 
  private:

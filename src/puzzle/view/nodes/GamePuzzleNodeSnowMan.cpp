@@ -17,7 +17,7 @@ constexpr float UnloadDelay = 3;
 
 void GamePuzzleNodeSnowMan::OnWake() {
   GamePuzzleHPNode::OnWake();
-  for (Ref<Image> slice : Pizzas) _pizzaInitPos.push_back(slice->Place()->LocalPosition());
+  for (Ref<Image> slice : Pizzas) _pizzaInitPos.push_back(slice->GetTransform()->LocalPosition());
   if (!Pizzas.empty()) _plate = Pizzas.front()->Object()->Parent();
 }
 
@@ -40,8 +40,8 @@ void GamePuzzleNodeSnowMan::PutOnPlate(int index) {
   Image& slice = *Pizzas.at(index);
   slice.Object()->SetParent(_plate, Keep::Local);
   PuzzleShadowHelper::ResetPuzzleLayer(slice.Object());
-  slice.Place()->SetLocalPosition(_pizzaInitPos.at(index));
-  slice.Place()->SetLocalScale({1, 1, 1});
+  slice.GetTransform()->SetLocalPosition(_pizzaInitPos.at(index));
+  slice.GetTransform()->SetLocalScale({1, 1, 1});
 }
 
 void GamePuzzleNodeSnowMan::OnHPDown() {

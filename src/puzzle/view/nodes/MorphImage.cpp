@@ -19,7 +19,7 @@ bool MorphImage::StartTwist(FastVector2Int nodeCoord, FastVector2Int triggerCoor
     return false;
   }
   _targets = {pull->leftDown, pull->leftTop, pull->rightTop, pull->rightTop, pull->rightDown, pull->leftDown};
-  _unmoved = std::move(cb);
+  _onUnMoveTime = std::move(cb);
   float seconds = settings.TwistTotalTime;
   _twist = tweens::Change(Object(), [] { return 0.f; }, {this, &MorphImage::DoTwist}, seconds, seconds);
   _twist.Eased(EaseKind::Linear);
@@ -30,7 +30,7 @@ void MorphImage::DoTwist(float seconds) {
   const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
   _morphProcess = seconds / settings.TwistTotalTime;
   MarkVertices();
-  if (seconds >= settings.TwistUnMoveTime) std::exchange(_unmoved, nullptr)();
+  if (seconds >= settings.TwistUnMoveTime) std::exchange(_onUnMoveTime, nullptr)();
 }
 
 void MorphImage::StopTwist() {

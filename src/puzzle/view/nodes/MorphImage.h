@@ -21,7 +21,7 @@ class MorphImage : public Image {
   void DoTwist(float seconds);
 
   Tween _twist;
-  Callback<void()> _unmoved;
+  Callback<void()> _onUnMoveTime;
   float _morphProcess = 0;  // progress of the bend, 0 to 1
   std::array<Vector2, 6> _targets;
 };

@@ -38,5 +38,5 @@ void GFCommandSetList::GFEventHandler(const GoldenFingerManager::GoldenFingerEve
   if (event.oType != GoldenFingerManager::GoldenFingerEvent::OperationType::ChooseCommandSet || event.values.empty())
     return;
   ChooseCommandSet(event.values.front());
-  event.HandOn();
+  event.RaiseNext();
 }

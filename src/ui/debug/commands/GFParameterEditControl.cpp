@@ -34,7 +34,7 @@ void GFParameterEditControl::ShowWithParameterInfo(GoldenFingerManager::Paramete
 
 void GFParameterEditControl::InitEditorInputField() {
   inputFieldText = paramInfo->valueString;
-  inputField->GetBelow<TextInput>(In::WholeTree)->SetText(inputFieldText);
+  inputField->FindInTree<TextInput>(In::WholeTree)->SetText(inputFieldText);
 }
 
 void GFParameterEditControl::InitEditorDropdown() {
@@ -55,7 +55,7 @@ void GFParameterEditControl::InitEditorDropdown() {
     case ParamType::DateTime:
       break;
   }
-  Ref<DropDown> list = dropDown->GetBelow<DropDown>(In::WholeTree);
+  Ref<DropDown> list = dropDown->FindInTree<DropDown>(In::WholeTree);
   list->Clear();
   list->Add(entries);
   dropDownIndex = paramInfo->paramType == ParamType::Bool && paramInfo->valueBool ? 1 : 0;
@@ -63,7 +63,7 @@ void GFParameterEditControl::InitEditorDropdown() {
 }
 
 void GFParameterEditControl::InitEditorSlider() {
-  Ref<Slider> control = slider->GetBelow<Slider>(In::WholeTree);
+  Ref<Slider> control = slider->FindInTree<Slider>(In::WholeTree);
   if (paramInfo->paramType == ParamType::Long) {
     control->SetRange(Rule<GFLongRange>()->minValue, Rule<GFLongRange>()->maxValue, true);
     sliderValue = paramInfo->valueLong;
@@ -102,12 +102,12 @@ void GFParameterEditControl::Apply() {
 }
 
 void GFParameterEditControl::ApplyFromInputField() {
-  inputFieldText = inputField->GetBelow<TextInput>(In::WholeTree)->Text();
+  inputFieldText = inputField->FindInTree<TextInput>(In::WholeTree)->Text();
   paramInfo->valueString = inputFieldText;
 }
 
 void GFParameterEditControl::ApplyFromDropdown() {
-  dropDownIndex = dropDown->GetBelow<DropDown>(In::WholeTree)->Value();
+  dropDownIndex = dropDown->FindInTree<DropDown>(In::WholeTree)->Value();
   switch (paramInfo->paramType) {
     case ParamType::Bool:
       paramInfo->valueBool = dropDownIndex != 0;
@@ -127,7 +127,7 @@ void GFParameterEditControl::ApplyFromDropdown() {
 }
 
 void GFParameterEditControl::ApplyFromSlider() {
-  sliderValue = slider->GetBelow<Slider>(In::WholeTree)->Value();
+  sliderValue = slider->FindInTree<Slider>(In::WholeTree)->Value();
   if (paramInfo->paramType == ParamType::Long) paramInfo->valueLong = static_cast<int64_t>(sliderValue);
   if (paramInfo->paramType == ParamType::Double) paramInfo->valueDouble = sliderValue;
 }

@@ -37,5 +37,5 @@ void GFSubCommandList::GFEventHandler(const GoldenFingerManager::GoldenFingerEve
   if (event.oType != GoldenFingerManager::GoldenFingerEvent::OperationType::ChooseSubCommand || event.values.empty())
     return;
   ChooseSubCommand(event.values.front());
-  event.HandOn();
+  event.RaiseNext();
 }

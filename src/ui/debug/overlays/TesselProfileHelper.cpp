@@ -7,4 +7,4 @@ void TesselProfileHelper::EnableProfiler() {
   Object()->KeepAcrossScenes();
 }
 
-void TesselProfileHelper::TesselProfileHelperInit() { Log::SetLeast(LogKind::Error); }
+void TesselProfileHelper::TesselProfileHelperInit() { Log::SetMinimumKind(LogKind::Error); }

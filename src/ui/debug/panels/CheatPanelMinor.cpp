@@ -19,12 +19,12 @@ void CheatPanelMinor::InitWindow(const std::string& windowName) {
   CheatPanelParent::InitWindow(windowName);
   TextWindowName->SetText(windowName);
   if (const Vector3* place = sPanelPosSave.Find(windowName)) {
-    Object()->Place()->SetPosition(*place);
+    Object()->GetTransform()->SetPosition(*place);
     ConstructUtility::Log(LOG_TAG, "Get Position : " + TextOf(*place));
   }
   BtnMinimize->Clicked.RemoveAll();
   BtnMinimize->Clicked.Add({this, &CheatPanelMinor::OnBtnMinimizeClicked});
-  _place = Place()->Position();
+  _lastPosition = GetTransform()->Position();
   _isMinimized = sPanelMinimizeSave.Get(windowName);
   FitHeight();
 }
@@ -60,9 +60,9 @@ void CheatPanelMinor::OnBtnMinimizeClicked() {
   sPanelMinimizeSave[CurrentWindow] = _isMinimized;
 }
 
-void CheatPanelMinor::OnLateFrame() { _place = Place()->Position(); }
+void CheatPanelMinor::OnLateFrame() { _lastPosition = GetTransform()->Position(); }
 
 void CheatPanelMinor::OnDestroyed() {
-  sPanelPosSave[CurrentWindow] = _place;
-  ConstructUtility::Log(LOG_TAG, "Save Position : " + TextOf(_place));
+  sPanelPosSave[CurrentWindow] = _lastPosition;
+  ConstructUtility::Log(LOG_TAG, "Save Position : " + TextOf(_lastPosition));
 }

@@ -30,7 +30,7 @@ class CheatPanelMinor : public CheatPanelParent {
 
   bool _isMinimized = false;
   /// The position in the last frame: OnDestroyed() can't read it from the object any more.
-  Vector3 _place;
+  Vector3 _lastPosition;
   static inline Table<std::string, Vector3> sPanelPosSave;  // panel positions by window name, until the program ends
   static inline Table<std::string, bool> sPanelMinimizeSave;
 };

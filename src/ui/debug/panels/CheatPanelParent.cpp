@@ -19,7 +19,7 @@ void CheatPanelParent::InitWindow(const std::string& windowName) {
   for (const std::string& category : categories) {
     Ref<SceneObject> button = model->Copy(model->Parent());
     button->SetActive(true);
-    ConstructUtility::SetDataAs(button->Place(), model->Place());
+    ConstructUtility::SetDataAs(button->GetTransform(), model->GetTransform());
     button->Child("_text")->Get<TextGraphic>()->SetText(category);
     button->Get<Button>()->Clicked.Add([self = Ref<CheatPanelParent>(this), category] { self->SetCategory(category); });
     CategoryButtonDict[category] = button->Get<Button>();
@@ -45,7 +45,7 @@ void CheatPanelParent::RefreshCategoryButton() {
 Ref<SceneObject> CheatPanelParent::NewRow() {
   Ref<SceneObject> row = CheatTaskTemplate->Copy(CheatTaskTemplate->Parent());
   row->SetActive(true);
-  ConstructUtility::SetDataAs(row->Place(), CheatTaskTemplate->Place());
+  ConstructUtility::SetDataAs(row->GetTransform(), CheatTaskTemplate->GetTransform());
   _taskGoList.push_back(row);
   return row;
 }
@@ -54,7 +54,7 @@ void CheatPanelParent::FillControls(Ref<SceneObject> holder, CheatTask& task) {
   for (const auto& control : task.CheatObjList) {
     Ref<SceneObject> object = TemplateOf(control->Type)->Copy(holder);
     object->SetActive(true);
-    object->Place()->SetLocalScale({1, 1, 1});
+    object->GetTransform()->SetLocalScale({1, 1, 1});
     control->SetControl(object);
   }
 }

@@ -12,14 +12,14 @@ namespace {
 class ComponentTest : public WitnessTest {};
 
 TEST_F(ComponentTest, WakesInBatchesInsideTheMakingCall) {
-  When("b wake", [] { SceneObject::Make("x")->Add<Witness>(); });
+  OnStep("b wake", [] { SceneObject::Make("x")->Add<Witness>(); });
   auto a = Tree("a(b,c(d))");
-  EXPECT_EQ(Steps(), "a wake, b wake, x wake, x on, c wake, d wake, a on, b on, c on, d on");
+  EXPECT_EQ(TakeSteps(), "a wake, b wake, x wake, x on, c wake, d wake, a on, b on, c on, d on");
 
   (*this)["c"]->Get<Witness>()->SetEnabled(false);
   a->SetActive(false);
   a->SetActive(true);
-  EXPECT_EQ(Steps(), "c off, a off, b off, d off, a on, b on, d on");
+  EXPECT_EQ(TakeSteps(), "c off, a off, b off, d off, a on, b on, d on");
 }
 
 TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
@@ -39,33 +39,33 @@ TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
   };
   for (auto& [step, plan, steps, nextFrame] : cases) {
     Witness::Reset();
-    When(step, plan);
+    OnStep(step, plan);
     auto a = Tree("a(b,c)");
-    EXPECT_EQ(Steps(), steps) << step;
+    EXPECT_EQ(TakeSteps(), steps) << step;
     Frames();
-    EXPECT_EQ(Steps("end"), nextFrame) << step;
+    EXPECT_EQ(TakeSteps("end"), nextFrame) << step;
     if (a) a->DestroyNow();
   }
 }
 
 TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
-  When("a first", [] { SceneObject::Make("n")->Add<Witness>(); });
-  When("a frame", [] { SceneObject::Make("m")->Add<Witness>(), Witness::Plans.Clear(); });
+  OnStep("a first", [] { SceneObject::Make("n")->Add<Witness>(); });
+  OnStep("a frame", [] { SceneObject::Make("m")->Add<Witness>(), Witness::Plans.Clear(); });
   Tree("a(b)");
   SceneObject::Make("e")->Add<EarlyWitness>();
-  Steps();
+  TakeSteps();
   Frames(1, 0.02);
-  EXPECT_EQ(Steps(),
+  EXPECT_EQ(TakeSteps(),
             "e first, a first, n wake, n on, b first, n first, e fixed, a fixed, b fixed, n fixed, "
             "e frame, a frame, m wake, m on, b frame, n frame, e late, a late, b late, n late, "
             "e gui, a gui, b gui, n gui");
 
   (*this)["a"]->Get<Witness>()->SetEnabled(false);
   Frames();
-  EXPECT_EQ(Steps("first frame"), "m first, e frame, b frame, n frame, m frame");
+  EXPECT_EQ(TakeSteps("first frame"), "m first, e frame, b frame, n frame, m frame");
   (*this)["a"]->Get<Witness>()->SetEnabled(true);
   Frames();
-  EXPECT_EQ(Steps("first frame"), "e frame, a frame, b frame, n frame, m frame");
+  EXPECT_EQ(TakeSteps("first frame"), "e frame, a frame, b frame, n frame, m frame");
 }
 
 /// Any object may destroy any other one, in any step. Each component that was woken must then be ended exactly once,
@@ -82,10 +82,10 @@ class DestructionTest : public ComponentTest {
   }
   /// Takes the tree a(b(c),d) through all steps, from waking to destruction. Then checks that every "wake" had its
   /// "end", and every "on" its "off".
-  void Live() {
+  void RunLifecycle() {
     auto root = Tree("a(b(c),d)");
     Frames(1, 0.02);
-    if (root) root->Notify("OnSpawned");
+    if (root) root->CallOnComponents("OnSpawned");
     if (root) root->SetActive(false);
     if (root) root->SetActive(true);
     Frames();
@@ -111,8 +111,8 @@ TEST_F(DestructionTest, AnyStepMayDestroyAnything) {
           std::string plan = std::string(1, actor) + " " + step;
           SCOPED_TRACE(plan + (now ? " ends " : " destroys ") + victim);
           Witness::Reset();
-          When(plan, [&] { Destroy(victim, now); });
-          Live();
+          OnStep(plan, [&] { Destroy(victim, now); });
+          RunLifecycle();
         }
 }
 
@@ -123,12 +123,12 @@ TEST_F(DestructionTest, LastStepsMayDestroyMore) {
         for (int ways = 0; ways < 4; ++ways) {
           SCOPED_TRACE(std::string(1, first) + step + " takes " + second + " along, " + std::to_string(ways));
           Witness::Reset();
-          When("d frame", [&] { Destroy(first, ways & 1); });
-          When(std::string(1, first) + step, [&] {
+          OnStep("d frame", [&] { Destroy(first, ways & 1); });
+          OnStep(std::string(1, first) + step, [&] {
             SceneObject::Make("x", (*this)[std::string(1, second)])->Destroy();
             Destroy(second, ways & 2);
           });
-          Live();
+          RunLifecycle();
         }
 }
 
@@ -136,16 +136,16 @@ TEST_F(ComponentTest, NothingNewRunsInADoomedTree) {
   auto a = Tree("a(b(c),d)");
   auto other = SceneObject::Make("other");
   Frames();
-  Steps();
+  TakeSteps();
   auto b = (*this)["b"], c = (*this)["c"], d = (*this)["d"];
   a->Destroy();
   EXPECT_TRUE(!a && b) << "a child was destroyed before the next frame";
   b->Add<Witness>();
   c->SetParent(other, Keep::Local);
   World::FrameSteps();
-  EXPECT_EQ(Steps(), "") << "the moved component was called twice in a frame";
+  EXPECT_EQ(TakeSteps(), "") << "the moved component was called twice in a frame";
   Frames();
-  EXPECT_EQ(Steps("wake on off end frame"), "a off, b off, d off, a end, b end, d end, c frame");
+  EXPECT_EQ(TakeSteps("wake on off end frame"), "a off, b off, d off, a end, b end, d end, c frame");
   EXPECT_TRUE(c && !b && !d);
 }
 
@@ -165,7 +165,7 @@ TEST_F(ComponentTest, RoutinesEndWithTheObjectNotWithTheSwitch) {
   a->SetActive(false);
   EXPECT_TRUE(routine.Done());
   EXPECT_TRUE(witness->StartRoutine(Waits::Frames(&steps)).Done());
-  EXPECT_TRUE(Logged("not active"));
+  EXPECT_TRUE(TakeLogged("not active"));
   a->SetActive(true);
   routine = witness->StartRoutine(Waits::Frames(&steps));
   a->Destroy();
@@ -181,22 +181,22 @@ TEST_F(ComponentTest, NoticesReachAllThatHasWoken) {
   auto asleep = SceneObject::Make("z");
   asleep->SetActive(false);
   asleep->Add<Witness>();
-  Steps();
+  TakeSteps();
   Application::Pause(true);
   Application::Pause(false);
   Application::Focus(false);
-  EXPECT_EQ(Steps(), "a pause, b pause, c pause, a return, b return, c return, a blur, b blur, c blur");
+  EXPECT_EQ(TakeSteps(), "a pause, b pause, c pause, a return, b return, c return, a blur, b blur, c blur");
   Application::Quit();
   Frames();
-  EXPECT_EQ(Steps("quit off end"), "a quit, b quit, c quit, a off, a end, b end, c end");
+  EXPECT_EQ(TakeSteps("quit off end"), "a quit, b quit, c quit, a off, a end, b end, c end");
 }
 
 TEST_F(ComponentTest, AnErrorEndsItsOwnStepOnly) {
-  When("a frame", [] { throw std::runtime_error("a is tired"); });
+  OnStep("a frame", [] { throw std::runtime_error("a is tired"); });
   Tree("a(b)");
   Frames();
-  EXPECT_EQ(Steps("frame late"), "a frame, b frame, a late, b late");
-  EXPECT_TRUE(Logged("Witness.OnFrame"));
+  EXPECT_EQ(TakeSteps("frame late"), "a frame, b frame, a late, b late");
+  EXPECT_TRUE(TakeLogged("Witness.OnFrame"));
 }
 
 TEST_F(ComponentTest, AFrameAllocatesNothing) {

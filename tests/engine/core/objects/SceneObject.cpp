@@ -17,21 +17,21 @@ TEST_F(SceneObjectTest, SearchesGoInTreeOrder) {
   auto quiet = d->Add<Quiet>();
 
   EXPECT_EQ(a->Child("b/c"), c);
-  EXPECT_EQ(c->GetAbove<Witness>(), c->Get<Witness>());
-  EXPECT_EQ(quiet->Object()->GetAbove<EarlyWitness>(), nullptr);
-  EXPECT_EQ(a->GetBelow<Greeter>()->Greet(), "hush");
-  EXPECT_EQ(a->GetBelow<Component>(), a->Place()) << "the transform is not the first component";
-  EXPECT_EQ(a->AllBelow<Witness>().size(), 5u) << "derived components were not found by their base class";
+  EXPECT_EQ(c->FindUpwards<Witness>(), c->Get<Witness>());
+  EXPECT_EQ(quiet->Object()->FindUpwards<EarlyWitness>(), nullptr);
+  EXPECT_EQ(a->FindInTree<Greeter>()->Greet(), "hush");
+  EXPECT_EQ(a->FindInTree<Component>(), a->GetTransform()) << "the transform is not the first component";
+  EXPECT_EQ(a->FindAllInTree<Witness>().size(), 5u) << "derived components were not found by their base class";
   EXPECT_EQ(FindAll<Witness>().size(), 4u) << "FindAll did not match the exact class";
   EXPECT_EQ(FindFirst<EarlyWitness>(), early);
   EXPECT_EQ(FindObject("b/c"), c);
   EXPECT_EQ(c->Path(), "a/b/c");
 
   b->SetActive(false);
-  EXPECT_FALSE(FindObject("b/c") || FindFirst<EarlyWitness>() || a->GetBelow<EarlyWitness>());
-  EXPECT_TRUE(a->Child("b/c") && a->GetBelow<EarlyWitness>(In::WholeTree));
+  EXPECT_FALSE(FindObject("b/c") || FindFirst<EarlyWitness>() || a->FindInTree<EarlyWitness>());
+  EXPECT_TRUE(a->Child("b/c") && a->FindInTree<EarlyWitness>(In::WholeTree));
   d->Destroy();
-  EXPECT_FALSE(a->Child("d") || a->GetBelow<Greeter>() || FindObject("d"));
+  EXPECT_FALSE(a->Child("d") || a->FindInTree<Greeter>() || FindObject("d"));
 }
 
 TEST_F(SceneObjectTest, DestroyedChildrenKeepTheirPlaceUntilTheNextFrame) {
@@ -43,9 +43,9 @@ TEST_F(SceneObjectTest, DestroyedChildrenKeepTheirPlaceUntilTheNextFrame) {
   EXPECT_EQ(a->ChildCount(), 0);
 
   a = Tree("a(b,c,d)");
-  Steps();
+  TakeSteps();
   while (a->ChildCount() > 0) a->Child(0)->DestroyNow();
-  EXPECT_EQ(Steps(), "b off, b end, c off, c end, d off, d end");
+  EXPECT_EQ(TakeSteps(), "b off, b end, c off, c end, d off, d end");
 }
 
 TEST_F(SceneObjectTest, KeepsOrderAmongSiblings) {
@@ -63,7 +63,7 @@ TEST_F(SceneObjectTest, KeepsOrderAmongSiblings) {
   a->Child("c/b")->SetParent(a, Keep::Local);
   EXPECT_EQ(names(), "cdb");
   a->SetParent(a->Child("b"), Keep::Local);
-  EXPECT_TRUE(Logged("below itself"));
+  EXPECT_TRUE(TakeLogged("below itself"));
   EXPECT_FALSE(a->Parent());
 }
 
@@ -72,11 +72,11 @@ TEST_F(SceneObjectTest, NotifiesComponentsOfActiveObjects) {
   a->Child("b")->SetActive(false);
   a->Child("d")->Get<Witness>()->SetEnabled(false);
   a->Child("d")->Add<Quiet>();
-  Steps();
-  When("a spawned", [&] { a->Child("d")->Add<Witness>(); });
-  a->Notify("OnSpawned");
-  EXPECT_EQ(Steps("spawned"), "a spawned, d spawned");
-  a->Notify("NobodyHasThis");
+  TakeSteps();
+  OnStep("a spawned", [&] { a->Child("d")->Add<Witness>(); });
+  a->CallOnComponents("OnSpawned");
+  EXPECT_EQ(TakeSteps("spawned"), "a spawned, d spawned");
+  a->CallOnComponents("NobodyHasThis");
 }
 
 TEST_F(SceneObjectTest, CopiesTakeAuthoredFieldsAndPointIntoThemselves) {
@@ -86,10 +86,10 @@ TEST_F(SceneObjectTest, CopiesTakeAuthoredFieldsAndPointIntoThemselves) {
   original->Friend = a->Child("b")->Get<Witness>();
   original->Others = {a, outside, nullptr};
   a->SetLayer(5, true);
-  Steps();
+  TakeSteps();
   auto copy = a->Copy(outside);
   auto copied = copy->Get<Witness>();
-  EXPECT_EQ(Steps("wake"), "a(Clone) wake, b wake");
+  EXPECT_EQ(TakeSteps("wake"), "a(Clone) wake, b wake");
   EXPECT_EQ(copied->Count, 7);
   EXPECT_EQ(copied->Friend, copy->Child("b")->Get<Witness>());
   EXPECT_EQ(copied->Others, (std::vector<Ref<SceneObject>>{copy, outside, nullptr}));

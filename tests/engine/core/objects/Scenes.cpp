@@ -52,53 +52,54 @@ class ScenesTest : public WitnessTest {
 
 TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   Scenes::Load(0);
-  EXPECT_EQ(Steps(), "");
+  EXPECT_EQ(TakeSteps(), "");
   Frames();
   EXPECT_EQ(Scenes::Active(), "Home");
-  EXPECT_EQ(Steps("wake on"), "h wake, i wake, h on, i on");
+  EXPECT_EQ(TakeSteps("wake on"), "h wake, i wake, h on, i on");
 
-  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // x is created in the old scene, and must end with it
+  OnStep("h end",
+         [] { SceneObject::Make("x")->Add<Witness>(); });  // x is created in the old scene, and must end with it
   Scenes::Load("Home");
   Scenes::Load("Level");
-  EXPECT_TRUE(Logged("Level is asked for before Home"));
+  EXPECT_TRUE(TakeLogged("Level is asked for before Home"));
   Frames();
-  EXPECT_EQ(Steps("wake on off end"), "h off, i off, h end, x wake, x on, i end, x off, x end, l wake, l on");
+  EXPECT_EQ(TakeSteps("wake on off end"), "h off, i off, h end, x wake, x on, i end, x off, x end, l wake, l on");
   EXPECT_EQ(Scenes::Active(), "Level");
 
   Scenes::Load("Lost");
   Frames();
-  EXPECT_TRUE(Logged("there is no scene Lost"));
+  EXPECT_TRUE(TakeLogged("there is no scene Lost"));
   EXPECT_TRUE(FindObject("l")) << "the old scene was lost after a failed change";
 }
 
 TEST_F(ScenesTest, ReadOverSeveralFrames) {
   Awaitable home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
-  Logged("asked for before");
-  When("l wake", [&] { EXPECT_FALSE(level.Done()); });
+  TakeLogged("asked for before");
+  OnStep("l wake", [&] { EXPECT_FALSE(level.Done()); });
   FramesUntil(level);
   EXPECT_TRUE(home.Done() && level.Done());
-  EXPECT_EQ(Steps("wake"), "l wake");
+  EXPECT_EQ(TakeSteps("wake"), "l wake");
   lost = Scenes::LoadAsync("Lost");
   FramesUntil(lost);
-  EXPECT_TRUE(lost.Done() && Logged("there is no scene Lost"));
+  EXPECT_TRUE(lost.Done() && TakeLogged("there is no scene Lost"));
 }
 
 TEST_F(ScenesTest, KeptObjectsStayAndComeFirst) {
   Scenes::Load("Home");
   Frames();
   auto i = FindObject("i");
-  i->Place()->SetLocalPosition({1, 2, 3});
-  FindObject("h")->Place()->SetLocalPosition({1, 0, 0});
+  i->GetTransform()->SetLocalPosition({1, 2, 3});
+  FindObject("h")->GetTransform()->SetLocalPosition({1, 0, 0});
   i->KeepAcrossScenes();
   i->KeepAcrossScenes();
   auto below = SceneObject::Make("b", i);
   below->KeepAcrossScenes();
   EXPECT_EQ(below->Parent(), i);
-  EXPECT_EQ(i->Place()->Position(), Vector3(2, 2, 3));
-  Steps();
+  EXPECT_EQ(i->GetTransform()->Position(), Vector3(2, 2, 3));
+  TakeSteps();
   Scenes::Load("Home");
   Frames();
-  EXPECT_EQ(Steps("wake off end"), "h off, h end, h wake, i wake");
+  EXPECT_EQ(TakeSteps("wake off end"), "h off, h end, h wake, i wake");
   EXPECT_EQ(FindObject("i"), i);
   EXPECT_EQ(FindAll<Witness>().size(), 3u);
 }

@@ -25,7 +25,7 @@ class TemplateTest : public EngineTest {
     return read;
   }
 
-  ContentLinks links;
+  LinkResolver links;
   Table<std::string, std::shared_ptr<Tracked>> files;
   std::vector<std::string> problems;
 };
@@ -62,7 +62,7 @@ void ExpectWhole(SceneObject& root) {
   EXPECT_EQ(panel.Ranks.Get(text->Get<Panel>()), 1);
   EXPECT_EQ(panel.Ranks.Get(root.Get<Panel>()), 2);
   EXPECT_EQ(panel.Limit, 9);
-  EXPECT_TRUE(panel.Other == text->Get<Panel>() && panel.Target == text && panel.Spot == text->Place());
+  EXPECT_TRUE(panel.Other == text->Get<Panel>() && panel.Target == text && panel.Spot == text->GetTransform());
   EXPECT_EQ(panel.Dot->Name(), "Dot");
   EXPECT_EQ(panel.Style->Width, 30);
   EXPECT_EQ(dynamic_cast<trial::Sparkle&>(*panel.Shine).Tint, (Colour{0, 0, 1, 1}));
@@ -72,8 +72,8 @@ void ExpectWhole(SceneObject& root) {
   EXPECT_EQ(panel.Loads(), 1);
   EXPECT_TRUE(root.Layer() == 5 && text->Layer() == 5 && !text->Active() && !text->Get<Panel>()->Enabled());
   EXPECT_EQ(root.Child("Mine")->Get<Panel>()->Title, "mine");
-  EXPECT_EQ(root.Child("Mine")->Place()->LocalPosition(), Vector3(1, 1, 1));
-  EXPECT_EQ(root.Place()->LocalScale(), Vector3(2, 2, 2));
+  EXPECT_EQ(root.Child("Mine")->GetTransform()->LocalPosition(), Vector3(1, 1, 1));
+  EXPECT_EQ(root.GetTransform()->LocalScale(), Vector3(2, 2, 2));
   Panel::Picked.clear();
   panel.OnPick.Raise(4);
   EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"4", "hello"}));

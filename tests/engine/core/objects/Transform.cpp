@@ -12,7 +12,8 @@ void ExpectNear(Vector3 a, Vector3 b) {
 }
 
 TEST_F(TransformTest, FollowsItsParents) {
-  auto parent = SceneObject::Make("parent")->Place(), child = SceneObject::Make("child", parent->Object())->Place();
+  auto parent = SceneObject::Make("parent")->GetTransform(),
+       child = SceneObject::Make("child", parent->Object())->GetTransform();
   child->SetLocalPosition({1, 0, 0});
   ExpectNear(child->Position(), {1, 0, 0});
   parent->SetLocalPosition({10, 0, 5});
@@ -28,7 +29,8 @@ TEST_F(TransformTest, FollowsItsParents) {
 }
 
 TEST_F(TransformTest, MirrorsWithNegativeScale) {
-  auto parent = SceneObject::Make("parent")->Place(), child = SceneObject::Make("child", parent->Object())->Place();
+  auto parent = SceneObject::Make("parent")->GetTransform(),
+       child = SceneObject::Make("child", parent->Object())->GetTransform();
   parent->SetLocalScale({-1, 1, 1});
   child->SetLocalPosition({3, 1, 0});
   child->SetLocalAngles({0, 0, 30});
@@ -40,7 +42,7 @@ TEST_F(TransformTest, MirrorsWithNegativeScale) {
 }
 
 TEST_F(TransformTest, NewParentsKeepWhatIsAsked) {
-  auto parent = SceneObject::Make("parent")->Place(), child = SceneObject::Make("child")->Place();
+  auto parent = SceneObject::Make("parent")->GetTransform(), child = SceneObject::Make("child")->GetTransform();
   parent->SetPosition({5, 5, 0});
   parent->SetAngles({0, 0, 45});
   parent->SetLocalScale({0.3f, 0.3f, 0.3f});

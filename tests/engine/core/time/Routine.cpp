@@ -147,13 +147,13 @@ TEST_F(RoutineTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
   Start(run(this));
   Frames(6);
   EXPECT_EQ(Taken(), (Steps{"torn", "torn", "side begins", "torn", "torn"}));
-  EXPECT_TRUE(Logged("std::logic_error: no test"));
+  EXPECT_TRUE(TakeLogged("std::logic_error: no test"));
 
   Start(Fail(1));
   Running next = Start(Wait("next", 0));
   Frames(1);
   EXPECT_TRUE(next.Done());
-  EXPECT_TRUE(Logged("RoutineTest::Fail(int)"));
+  EXPECT_TRUE(TakeLogged("RoutineTest::Fail(int)"));
 }
 
 /// Counts its live copies. Shows whether the compiler destroys everything that a routine holds, at whichever `co_await`
@@ -214,7 +214,7 @@ TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
 /// A clock like the puzzle's: it only moves when its owner sets `now`.
 struct OwnClock : RoutineClock {
   void Begin(class Wait& wait) override { wait.due = now + (wait.What() == Wait::For::Seconds ? wait.Length() : 0); }
-  bool Over(class Wait& wait) override {
+  bool IsOver(class Wait& wait) override {
     if (now < 0) throw std::runtime_error("time runs backwards");
     return wait.due <= now && wait.Ready();
   }
@@ -255,7 +255,7 @@ TEST_F(RoutineTest, ARunnerGoesByItsOwnClockAndFreesItsRoutines) {
   Running broken = other.Start(Wait("broken", 0));
   clock.now = -1;
   other.Step();
-  EXPECT_TRUE(broken.Done() && Logged("time runs backwards"));
+  EXPECT_TRUE(broken.Done() && TakeLogged("time runs backwards"));
 }
 
 }  // namespace

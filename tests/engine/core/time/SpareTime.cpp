@@ -57,8 +57,8 @@ TEST_F(SpareTimeTest, WhoStillWaitsAtTheEndIsForgotten) {
 
 TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
   bool collectedInIt = false;
-  ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::Running(); }));
-  Scripts::CollectAll();
+  ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::IsRunning(); }));
+  Scripts::CollectAllGarbage();
   // Fills 60% more memory. That is too little for Lua to start a garbage collection by itself.
   RunScript(R"(setmetatable({}, { __gc = function() Collected() end })
                local most = collectgarbage("count") * 1.6
@@ -66,7 +66,7 @@ TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
             "litter");
   Frames(2);
   EXPECT_TRUE(collectedInIt);
-  Scripts::CollectAll();
+  Scripts::CollectAllGarbage();
   ScriptGlobal<ScriptTable>("_G").Set("Collected", nullptr);
 }
 

@@ -47,7 +47,7 @@ TEST_F(TaskTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
 
   Use("y");
   answers["y"].Fail(std::make_exception_ptr(std::logic_error("cut off")));
-  EXPECT_TRUE(Logged("std::logic_error: cut off"));
+  EXPECT_TRUE(TakeLogged("std::logic_error: cut off"));
 }
 
 TEST_F(TaskTest, MovesAResultThatNobodyElseHolds) {

@@ -27,11 +27,11 @@ TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
   Thread joined("one", [] { throw std::runtime_error("on a thread"); });
   EXPECT_THROW(joined.Join(), std::runtime_error);
   Thread("two", [] { throw std::runtime_error("that nobody joined"); });
-  EXPECT_TRUE(Logged("that nobody joined"));
+  EXPECT_TRUE(TakeLogged("that nobody joined"));
 }
 
 TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
-  PlayInStep(true);
+  SetDeterministic(true);
   std::string heard;
   auto ask = [&heard](char name, int milliseconds) -> Task<> {
     co_await Workers::Run([milliseconds] { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); });
@@ -41,7 +41,7 @@ TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
   EXPECT_EQ(heard, "") << "the result was delivered inside the call";
   Frames();
   EXPECT_EQ(heard, "sq");
-  PlayInStep(false);
+  SetDeterministic(false);
 }
 
 TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {

@@ -30,19 +30,19 @@ TEST_F(CallTest, PassesOneValueOfAnyKind) {
       {"Pick", "7", nullptr},
       {"Pick", {}, nullptr},
       {"Say", "word", "word"},
-      {"Feel", trial::Mood::Merry, "merry"},
-      {"Weigh", 0.5f, "5"},
-      {"Weigh", 3, "30"},
-      {"Meet", panel, "untitled"},
-      {"Meet", panel->Object(), nullptr},
-      {"Meet", Ref<Panel>(), "nobody"},
+      {"PickMood", trial::Mood::Merry, "merry"},
+      {"PickFloat", 0.5f, "5"},
+      {"PickFloat", 3, "30"},
+      {"PickPanel", panel, "untitled"},
+      {"PickPanel", panel->Object(), nullptr},
+      {"PickPanel", Ref<Panel>(), "nobody"},
       {"Nothing", 1, nullptr},
   };
   for (auto& [operation, value, heard] : cases) {
     Panel::Picked.clear();
     Call(panel, operation, value);
     EXPECT_EQ(Panel::Picked, heard ? std::vector<std::string>{heard} : std::vector<std::string>()) << operation;
-    EXPECT_EQ(Logged("has no operation"), !heard) << operation;
+    EXPECT_EQ(TakeLogged("has no operation"), !heard) << operation;
   }
   Panel::Picked = {"a", "b"};
   Call(panel, "Clear");

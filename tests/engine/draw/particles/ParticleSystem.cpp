@@ -29,7 +29,7 @@ TEST_F(ParticleTest, ComesWithItsDrawingOnceAndPlays) {
   Ref<ParticleSystem> system = object->Add<ParticleSystem>();
   ASSERT_TRUE(system && object->Get<ParticleDrawing>());
   EXPECT_FALSE(object->Add<ParticleSystem>());
-  EXPECT_TRUE(Logged("Effect: has a particle system already"));
+  EXPECT_TRUE(TakeLogged("Effect: has a particle system already"));
   Frames(1, 0.5);
   EXPECT_EQ(Count(system), 5);
   object->SetActive(false);
@@ -144,22 +144,22 @@ TEST_F(ParticleTest, StartsLateOrAsIfItHadRunForLong) {
 
 TEST_F(ParticleTest, OnlyItsOwnScaleEnlargesItUnlessToldOtherwise) {
   Ref<SceneObject> parent = SceneObject::Make("Canvas");
-  parent->Place()->SetLocalScale({0.5f, 0.5f, 0.5f});
+  parent->GetTransform()->SetLocalScale({0.5f, 0.5f, 0.5f});
   const std::pair<ParticleScaling, float> cases[] = {
       {ParticleScaling::Local, 6}, {ParticleScaling::Tree, 3}, {ParticleScaling::Shape, 2}};
   for (auto [scaling, distance] : cases) {
     for (ParticleSpace space : {ParticleSpace::Local, ParticleSpace::World}) {
       Ref<ParticleSystem> system = Make(parent);
-      system->Place()->SetLocalScale({3, 3, 3});
-      system->Place()->SetPosition({10, 0});
-      system->Place()->SetLocalAngles({0, 90, 0});  // forward is now to the right
+      system->GetTransform()->SetLocalScale({3, 3, 3});
+      system->GetTransform()->SetPosition({10, 0});
+      system->GetTransform()->SetLocalAngles({0, 90, 0});  // forward is now to the right
       system->main.scaling = scaling, system->main.space = space;
       system->main.speed = 2;
       system->Emit(1);
       system->Advance(1);
       Vector3 place = system->ToWorld().Point(system->Particles()[0].place);
       EXPECT_NEAR(place.x, 10 + distance, 0.001f);
-      system->Place()->SetPosition({20, 0});
+      system->GetTransform()->SetPosition({20, 0});
       place = system->ToWorld().Point(system->Particles()[0].place);
       EXPECT_NEAR(place.x, (space == ParticleSpace::World ? 10 : 20) + distance, 0.001f);
     }
@@ -195,7 +195,7 @@ TEST_F(ParticleTest, ShapesSendTheRightWay) {
 
 TEST_F(ParticleTest, SpreadsEvenlyRoundItsArcAndAlongItsWay) {
   Ref<ParticleSystem> system = Make();
-  system->shape = {.on = true, .kind = ParticleShape::Circle, .radius = 0, .arcMode = ShapeRound::Spread};
+  system->shape = {.on = true, .kind = ParticleShape::Circle, .radius = 0, .arcMode = ArcDistribution::Spread};
   system->main.speed = 1;
   system->Emit(8);
   float nearest = 360;
@@ -209,7 +209,7 @@ TEST_F(ParticleTest, SpreadsEvenlyRoundItsArcAndAlongItsWay) {
   system->main = {.speed = 0, .space = ParticleSpace::World};
   system->emission = {.on = true, .rateOverTime = 0, .rateOverDistance = 2};
   system->Play();
-  system->Place()->SetPosition({4, 0});
+  system->GetTransform()->SetPosition({4, 0});
   system->Advance(0.1f);
   ASSERT_EQ(Count(system), 8);
   for (size_t i = 0; i < 8; ++i) EXPECT_NEAR(system->Particles()[i].place.x, 0.25f + 0.5f * i, 0.001f);
@@ -253,7 +253,7 @@ TEST_F(ParticleTest, TemplatesFillItsModules) {
       "velocityLimit": { "dampen": 0.3 } } },
     { "type": "ParticleDrawing", "fields": { "sortingOrder": 7, "look": { "billboard": "Stretched" } } } ] })";
   std::vector<std::string> problems;
-  ContentLinks links{.problem = [&](const std::string& text) { problems.push_back(text); }};
+  LinkResolver links{.problem = [&](const std::string& text) { problems.push_back(text); }};
   Json json = Json::Parse(Text);
   Asset<SceneObject> spark = Template::Read(json, "Spark.prefab", links);
   Ref<SceneObject> copy = spark->Copy();
@@ -268,7 +268,7 @@ TEST_F(ParticleTest, TemplatesFillItsModules) {
   EXPECT_EQ(system->colour.colour.At(0.75f, 0), (Colour{0.25f, 1, 0.25f, 0.5f}));
   EXPECT_EQ(system->velocityLimit.dampen, 0.3f);
   EXPECT_EQ(copy->Get<ParticleDrawing>()->look.billboard, Billboard::Stretched);
-  EXPECT_EQ(copy->AllBelow<ParticleDrawing>().size(), 1u);
+  EXPECT_EQ(copy->FindAllInTree<ParticleDrawing>().size(), 1u);
   Frames(1, 0.4);
   EXPECT_EQ(Count(system), 3) << "wrong number of particles from burst and rate";
 }
@@ -295,7 +295,7 @@ struct ParticlePictureTest : ParticleTest {
 
   Ref<ParticleSystem> Show() {
     Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
-    camera->Place()->SetPosition({0, 0, -10});
+    camera->GetTransform()->SetPosition({0, 0, -10});
     camera->SetHalfHeight(3);
     Ref<ParticleSystem> system = Make();
     shader = Shader::Read(
@@ -304,7 +304,7 @@ struct ParticlePictureTest : ParticleTest {
     return system;
   }
   /// Draws a frame and returns the colours at these world positions: "r", "g", "b", or "." for black.
-  std::string Seen(std::initializer_list<Vector2> places) {
+  std::string DrawAndReadColours(std::initializer_list<Vector2> places) {
     std::string file = folder + "/picture.png", seen;
     Frames(1, 0);
     Screenshot::Take(file, [](bool) {});
@@ -334,13 +334,13 @@ TEST_F(ParticlePictureTest, ShowsTilesInTheirColours) {
   system->main.lifetime = 4;
   system->sheet = {.on = true, .tilesX = 2, .tilesY = 2};
   system->Emit(1);
-  EXPECT_EQ(Seen({{0, 0}, {0.8f, -0.8f}, {1.2f, 0}}), "rr.");
+  EXPECT_EQ(DrawAndReadColours({{0, 0}, {0.8f, -0.8f}, {1.2f, 0}}), "rr.");
   system->Advance(1.1f);
-  EXPECT_EQ(Seen({{0, 0}}), "g") << "the frames of the picture play in the wrong order";
+  EXPECT_EQ(DrawAndReadColours({{0, 0}}), "g") << "the frames of the picture play in the wrong order";
   system->Advance(1);
-  EXPECT_EQ(Seen({{0, 0}}), "b");
+  EXPECT_EQ(DrawAndReadColours({{0, 0}}), "b");
   drawing->look.pivot = {0.5f, 0, 0};
-  EXPECT_EQ(Seen({{-0.2f, 0}, {1.8f, 0}}), ".b");
+  EXPECT_EQ(DrawAndReadColours({{-0.2f, 0}, {1.8f, 0}}), ".b");
 }
 
 TEST_F(ParticlePictureTest, StretchesAlongTheMovement) {
@@ -351,7 +351,7 @@ TEST_F(ParticlePictureTest, StretchesAlongTheMovement) {
   system->velocity.x = system->velocity.y = 1;
   system->Object()->Get<ParticleDrawing>()->look = {.billboard = Billboard::Stretched, .lengthFactor = 4};
   system->Emit(1);
-  EXPECT_EQ(Seen({{0, 0}, {0.7f, 0.7f}, {-0.7f, -0.7f}, {0.7f, -0.7f}, {-0.7f, 0.7f}}), "ggg..");
+  EXPECT_EQ(DrawAndReadColours({{0, 0}, {0.7f, 0.7f}, {-0.7f, -0.7f}, {0.7f, -0.7f}, {-0.7f, 0.7f}}), "ggg..");
 }
 
 }  // namespace

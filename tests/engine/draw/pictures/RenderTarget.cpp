@@ -14,7 +14,7 @@ struct RenderTargetTest : AssetsTest {
   /// Takes a render target from the pool and gives it back. The returned handle becomes null when the pool frees the
   /// target.
   static Ref<RenderTarget> UseOnce(int width) {
-    Asset<RenderTarget> target = RenderTarget::Take(width, 8, 0);
+    Asset<RenderTarget> target = RenderTarget::Acquire(width, 8, 0);
     RenderTarget::Release(target);
     return target;
   }
@@ -23,7 +23,7 @@ struct RenderTargetTest : AssetsTest {
 TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
   constexpr int AMinute = 3600;
   Ref<RenderTarget> idle = UseOnce(11), another = UseOnce(12);
-  Asset<RenderTarget> lent = RenderTarget::Take(13, 8, 0);
+  Asset<RenderTarget> lent = RenderTarget::Acquire(13, 8, 0);
   Frames(60);
   EXPECT_EQ(UseOnce(12), another) << "a render target in regular use was released";
   for (int frame = 0; idle && frame < AMinute; ++frame) Frames();
@@ -32,13 +32,13 @@ TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
   Frames(AMinute);
   EXPECT_FALSE(another);
   RenderTarget::Release(lent);
-  EXPECT_EQ(RenderTarget::Take(13, 8, 0), lent);
+  EXPECT_EQ(RenderTarget::Acquire(13, 8, 0), lent);
 }
 
 TEST_F(RenderTargetTest, ThoseOfASceneGoWithItAndSoDoesOneThatWasNeverGivenBack) {
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
   Install();
-  Ref<RenderTarget> idle = UseOnce(21), forgotten = RenderTarget::Take(22, 8, 0);
+  Ref<RenderTarget> idle = UseOnce(21), forgotten = RenderTarget::Acquire(22, 8, 0);
   Frames();
   EXPECT_TRUE(idle);
   EXPECT_FALSE(forgotten);

@@ -110,8 +110,8 @@ TEST_F(BundleTest, WhatIsNoBundleIsNone) {
 }
 
 TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
-  Ship("resources/Scenes/Login.scene", "[0]");
-  Ship("scenes.txt", "Login\nHome\n");
+  WriteToPackage("resources/Scenes/Login.scene", "[0]");
+  WriteToPackage("scenes.txt", "Login\nHome\n");
   Resources::Start();
   EXPECT_EQ(SceneFiles::Names(), (std::vector<std::string>{"Login", "Home"}));
   EXPECT_EQ(SceneFiles::Load("Login")[0].AsInt(), 0);
@@ -123,7 +123,7 @@ TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
 }
 
 TEST_F(BundleTest, AScenesReferencesLeadIntoItsBundle) {
-  Ship("resources/Prefabs/Bench.prefab", R"({ "name": "Old bench" })");
+  WriteToPackage("resources/Prefabs/Bench.prefab", R"({ "name": "Old bench" })");
   Resources::Start();
   auto garden =
       Bundle::Load(Make("garden", {{"Prefabs/Bench.prefab", R"({ "name": "New bench" })"},

@@ -36,8 +36,8 @@ struct ResourcesTest : ScratchEngine {
           return parts;
         });
   }
-  void Ship(const std::string& path, std::string_view text) {
-    Scratch::Ship("resources/" + path, text);
+  void WriteToPackage(const std::string& path, std::string_view text) {
+    Scratch::WriteToPackage("resources/" + path, text);
     Resources::Start();
   }
 
@@ -45,11 +45,11 @@ struct ResourcesTest : ScratchEngine {
 };
 
 TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
-  Ship("EncryLuaScripts/main.lua.bytes", "script");
-  Ship("UI/Icon.words", "red");
-  Ship("UI/Icon.txt",
-       "\xEF\xBB\xBF"
-       "about the icon");
+  WriteToPackage("EncryLuaScripts/main.lua.bytes", "script");
+  WriteToPackage("UI/Icon.words", "red");
+  WriteToPackage("UI/Icon.txt",
+                 "\xEF\xBB\xBF"
+                 "about the icon");
   EXPECT_EQ(Resources::Load<TextAsset>("EncryLuaScripts/main.lua")->Text(), "script");
   EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon")
       << "two assets with the same path were confused";
@@ -59,7 +59,7 @@ TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
 }
 
 TEST_F(ResourcesTest, TheSameFileIsTheSameThingWhileAnyoneHoldsIt) {
-  Ship("Atlas.words", "red green");
+  WriteToPackage("Atlas.words", "red green");
   Asset<Word> green = Resources::Load<Word>("Atlas:green");
   std::vector<Asset<Word>> all = Resources::LoadAll<Word>("atlas");
   ASSERT_EQ(all.size(), 2u);
@@ -75,19 +75,20 @@ TEST_F(ResourcesTest, TheSameFileIsTheSameThingWhileAnyoneHoldsIt) {
   EXPECT_NE(Resources::Load<Word>("Atlas:green")->Id(), id);
 
   green = Resources::Load<Word>("Atlas:green");
-  green->Forget();
+  green->MarkDestroyed();
   EXPECT_TRUE(Resources::Load<Word>("Atlas:green")) << "a destroyed asset was not loaded again";
 }
 
 TEST_F(ResourcesTest, LoadsAFolderInOrder) {
-  for (const char* name : {"Cards/b", "Cards/Sub/c", "Cards/a", "CardsOld/x"}) Ship(std::string(name) + ".words", name);
+  for (const char* name : {"Cards/b", "Cards/Sub/c", "Cards/a", "CardsOld/x"})
+    WriteToPackage(std::string(name) + ".words", name);
   std::string found;
   for (const Asset<Word>& word : Resources::LoadAll<Word>("cards")) found += word->Text + " ";
   EXPECT_EQ(found, "Cards/a Cards/b Cards/Sub/c ");
 }
 
 TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
-  Ship("Atlas.words", "red green");
+  WriteToPackage("Atlas.words", "red green");
   Decoded = 0;
   std::vector<Task<Asset<Word>>> tasks;
   for (int load = 0; load < 30; ++load) tasks.push_back(Resources::LoadAsync<Word>(load % 2 ? "Atlas:green" : "ATLAS"));
@@ -110,7 +111,7 @@ TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
 }
 
 TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
-  Ship("Atlas.words", "red");
+  WriteToPackage("Atlas.words", "red");
   auto task = Resources::LoadAsync<Word>("Atlas");
   bool doneAtSteps = false;
   Application::AddStep(FramePhase::Steps, "a look", [&] { doneAtSteps = task.Done(); });
@@ -119,7 +120,7 @@ TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
 }
 
 TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
-  Ship("Atlas.words", "red");
+  WriteToPackage("Atlas.words", "red");
   auto task = Resources::LoadAsync<Word>("Atlas");
   Asset<Word> now = Resources::Load<Word>("Atlas");
   ASSERT_TRUE(now);
@@ -127,9 +128,9 @@ TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
 }
 
 TEST_F(ResourcesTest, RecordsAreSharedAndHaveTheirOwnClass) {
-  Ship("Settings/Wide.asset",
-       R"({ "type": "trial.PanelStyle", "fields": { "Width": 200, "Frame": "Prefabs/Frame" } })");
-  Ship("Prefabs/Frame.prefab", R"({ "name": "Frame" })");
+  WriteToPackage("Settings/Wide.asset",
+                 R"({ "type": "trial.PanelStyle", "fields": { "Width": 200, "Frame": "Prefabs/Frame" } })");
+  WriteToPackage("Prefabs/Frame.prefab", R"({ "name": "Frame" })");
   auto style = Resources::Load<trial::PanelStyle>("Settings/Wide");
   ASSERT_TRUE(style);
   EXPECT_EQ(style->Name(), "Wide");
@@ -162,10 +163,10 @@ struct PicturesTest : ResourcesTest {
 };
 
 TEST_F(PicturesTest, AreSharedByAllThatIsMadeOfThem) {
-  Ship("UI/Icon.png", "x");
-  Ship("UI/Atlas.png", "x");
-  Ship("UI/Atlas.json",
-       R"({ "sprites": [{ "name": "a", "rect": [0, 0, 1, 1] }, { "name": "b", "rect": [0, 0, 1, 1] }] })");
+  WriteToPackage("UI/Icon.png", "x");
+  WriteToPackage("UI/Atlas.png", "x");
+  WriteToPackage("UI/Atlas.json",
+                 R"({ "sprites": [{ "name": "a", "rect": [0, 0, 1, 1] }, { "name": "b", "rect": [0, 0, 1, 1] }] })");
   Start();
   Asset<Sprite> icon = Resources::Load<Sprite>("UI/Icon"), b = Resources::Load<Sprite>("UI/Atlas:b");
   EXPECT_EQ(Resources::Load<Texture>("UI/Icon"), icon->Picture());
@@ -178,22 +179,22 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
     return R"({ "components": [{ "type": "SpriteDrawing", "fields": { "sprite": "Pictures/)" + picture + R"(" } }] })";
   };
   for (const char* name : {"Child", "Copied", "Linked", "Light", "Bone", "Frame"})
-    Ship("Pictures/" + std::string(name) + ".png", "x");
-  Ship("Copied.prefab", shows("Copied"));
-  Ship("Light.material", R"({ "shader": "Sprites/Default", "values": { "_MainTex": "Pictures/Light" } })");
-  Ship("Cat.skeleton", R"({ "bones": [{ "name": "b" }], "pictures": { "p": { "sprite": "Pictures/Bone" } },
+    WriteToPackage("Pictures/" + std::string(name) + ".png", "x");
+  WriteToPackage("Copied.prefab", shows("Copied"));
+  WriteToPackage("Light.material", R"({ "shader": "Sprites/Default", "values": { "_MainTex": "Pictures/Light" } })");
+  WriteToPackage("Cat.skeleton", R"({ "bones": [{ "name": "b" }], "pictures": { "p": { "sprite": "Pictures/Bone" } },
     "slots": [{ "bone": "b", "picture": "p" }] })");
-  Ship("Wave.clip", R"({ "tracks": [{ "value": "sprite", "keys": [[0, "Pictures/Frame"]] }] })");
-  Ship("Wave.controller", R"({ "states": [{ "name": "wave", "clip": "Wave" }] })");
-  Ship("Linked.prefab", R"({ "components": [
+  WriteToPackage("Wave.clip", R"({ "tracks": [{ "value": "sprite", "keys": [[0, "Pictures/Frame"]] }] })");
+  WriteToPackage("Wave.controller", R"({ "states": [{ "name": "wave", "clip": "Wave" }] })");
+  WriteToPackage("Linked.prefab", R"({ "components": [
     { "type": "SpriteDrawing", "fields": { "sprite": "Pictures/Linked", "materials": ["Light"] } },
     { "type": "SkeletonSprite", "fields": { "data": "Cat" } }, { "type": "Animator", "fields": { "controller": "Wave" } },
     { "type": "trial.Panel", "fields": { "Target": "Panel" } }] })");
-  Ship("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Frame": "Linked" } })");
-  Ship("Panel.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }],
+  WriteToPackage("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Frame": "Linked" } })");
+  WriteToPackage("Panel.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }],
     "children": [{ "template": "Copied" }, )" +
-                           shows("Child") + "] }");
-  Ship("Scenes/Home.scene", R"({ "objects": [{ "name": "Home", "template": "Panel" }] })");
+                                     shows("Child") + "] }");
+  WriteToPackage("Scenes/Home.scene", R"({ "objects": [{ "name": "Home", "template": "Panel" }] })");
   Start();
 
   Asset<SceneObject> panel = Wait(Resources::LoadAsync<SceneObject>("Panel"));
@@ -209,9 +210,9 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
 }
 
 TEST_F(ResourcesTest, RecordsAndTemplatesMayLeadBackToEachOther) {
-  Ship("Ring.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 7, "Base": "Ring" } })");
-  Ship("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 8, "Frame": "Frame" } })");
-  Ship("Frame.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }] })");
+  WriteToPackage("Ring.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 7, "Base": "Ring" } })");
+  WriteToPackage("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 8, "Frame": "Frame" } })");
+  WriteToPackage("Frame.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }] })");
   EXPECT_EQ(Resources::Load<trial::PanelStyle>("Ring")->Width, 7);
   for (auto style :
        {Wait(Resources::LoadAsync<trial::PanelStyle>("Style")), Resources::Load<trial::PanelStyle>("Style")}) {
@@ -221,7 +222,7 @@ TEST_F(ResourcesTest, RecordsAndTemplatesMayLeadBackToEachOther) {
 }
 
 TEST_F(ResourcesTest, ADamagedFileIsNone) {
-  Ship("Loud.words", "red !");
+  WriteToPackage("Loud.words", "red !");
   EXPECT_FALSE(Resources::Load<Word>("Loud"));
   EXPECT_FALSE(Wait(Resources::LoadAsync<Word>("Loud")));
 }

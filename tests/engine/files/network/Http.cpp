@@ -188,7 +188,7 @@ TEST_F(HttpTransferTest, ManyRunAtOnceAndSomeEndEarly) {
   EXPECT_EQ(silent[0]->Kind(), Failure::Aborted);
   EXPECT_FALSE(silent[2]->Done());
 
-  SetReachability(Reach::None);
+  SetReachability(NetworkType::None);
   HttpTransfer::PollAll();
   EXPECT_EQ(silent[2]->Kind(), Failure::Network);
 }

@@ -29,7 +29,7 @@ TEST(Csv, RefusesWhatDoesNotFitItsHeader) {
 
 TEST(Xml, ReadsAndWritesNodesInOrder) {
   XmlDocument document;
-  XmlNode root = document.Top().Add("Packs");
+  XmlNode root = document.DocumentNode().Add("Packs");
   root.Add("Version").SetAttribute("value", "a<\"b\"&");
   root.Add("Pack").SetText("one");
   root.Add("Pack").SetText("two");

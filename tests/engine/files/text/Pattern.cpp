@@ -5,7 +5,7 @@
 namespace {
 
 TEST(Pattern, FindsNamedGroupsAcrossLines) {
-  Pattern id("^(?<region>.+?)\\:(?<facility>.+?)$", {.dotTakesLineBreaks = true});
+  Pattern id("^(?<region>.+?)\\:(?<facility>.+?)$", {.dotMatchesNewlines = true});
   auto match = id.Find("\xC3\xA9:b:c\nd");
   ASSERT_TRUE(match);
   EXPECT_EQ(match->Group("region"), "\xC3\xA9");

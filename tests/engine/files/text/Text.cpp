@@ -56,10 +56,10 @@ TEST_F(Formatting, LeavesABrokenPatternAsItIsAndWarns) {
   for (const char* pattern : {"{", "}", "{0", "0}", "{}", "{1}", "{-1}", "{x}", "{0:Q}", "{0:D200}", "{0:.}",
                               "{0:0.0.0}", "{0:D2000000000000}", "{ 0}", "{0:0.}"}) {
     EXPECT_EQ(Format(pattern, 1), pattern);
-    EXPECT_TRUE(Logged(pattern));
+    EXPECT_TRUE(TakeLogged(pattern));
   }
   EXPECT_EQ(Format("{0:D2}", 1.5f), "{0:D2}");
-  EXPECT_TRUE(Logged("{0:D2}"));
+  EXPECT_TRUE(TakeLogged("{0:D2}"));
 }
 
 TEST(Text, ReadsNumbersOnlyWhenAllOfItFits) {
@@ -119,8 +119,8 @@ TEST(Text, CountsAndCutsIn16BitUnits) {
 TEST(Text, KnowsLettersWithoutALanguage) {
   EXPECT_EQ(ToLower("ISTANBUL \xC3\x89\xC3\x9F"), "istanbul \xC3\xA9\xC3\x9F");
   EXPECT_EQ(ToUpper("i\xC3\xA9"), "I\xC3\x89");
-  EXPECT_TRUE(SameLetters("\xC3\x89TAGE", "\xC3\xA9tage"));
-  EXPECT_FALSE(SameLetters("ab", "abc"));
+  EXPECT_TRUE(EqualsIgnoreCase("\xC3\x89TAGE", "\xC3\xA9tage"));
+  EXPECT_FALSE(EqualsIgnoreCase("ab", "abc"));
   std::vector<std::string> names = {"b1", "A2", "10", "_x", "a1", "B"};
   std::sort(names.begin(), names.end(), [](auto& a, auto& b) { return CompareNames(a, b) < 0; });
   EXPECT_EQ(names, (std::vector<std::string>{"_x", "10", "a1", "A2", "B", "b1"}));

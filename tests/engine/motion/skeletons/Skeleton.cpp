@@ -73,7 +73,7 @@ TEST_F(Skeletons, AnswerForWhatTheyHave) {
   EXPECT_TRUE(bird->HasAnimation("sit"));
   EXPECT_FALSE(bird->HasAnimation("Sit"));
   EXPECT_FALSE(bird->Play("swim", true));
-  EXPECT_TRUE(Logged("swim"));
+  EXPECT_TRUE(TakeLogged("swim"));
   EXPECT_TRUE(bird->SetSkin("gold"));
   EXPECT_FALSE(bird->SetSkin("blue"));
   bird->SetAnimationName("sit");
@@ -107,7 +107,7 @@ TEST_F(Skeletons, StepWithoutTakingMemory) {
 }
 
 TEST_F(Skeletons, BeginAsTheirTemplateSays) {
-  ContentLinks links = ContentLinks::Running();
+  LinkResolver links = LinkResolver::Current();
   links.asset = [this](const TypeInfo&, const std::string&) { return bird->Data().Held(); };
   auto copy = Template::Read(Json::Parse(R"({"name": "Bird", "components": [{"type": "SkeletonSprite",
     "fields": {"data": "Bird", "skin": "gold", "animation": "sit", "hidden": true}}]})"),
@@ -130,7 +130,7 @@ TEST_F(Skeletons, AreFoundByWhatTheyShare) {
 /// Draws a skeleton with a red dot on its arm and a blue dot on its hand, and reads the pixels.
 struct SkeletonPictures : EngineTest {
   Window window{"test", 40, 40, true};
-  ContentLinks before = ContentLinks::Running();
+  LinkResolver before = LinkResolver::Current();
   Ref<SkeletonSprite> arm;
 
   void SetUp() override {
@@ -139,11 +139,11 @@ struct SkeletonPictures : EngineTest {
         Shader::Read("shader Skeletons/Default\n_MainTex texture white\n---\n"
                      "vec4 Shade() { return Pixel(_MainTex, uv) * colour; }",
                      "test"));
-    ContentLinks::Running().asset = [](const TypeInfo&, const std::string&) -> std::shared_ptr<Tracked> {
+    LinkResolver::Current().asset = [](const TypeInfo&, const std::string&) -> std::shared_ptr<Tracked> {
       return Sprite::Create(Texture::Create(4, 4), {0, 0, 4, 4}, {0.5f, 0.5f}).Held();
     };
     auto camera = SceneObject::Make("Eye")->Add<Camera>();
-    camera->SetHalfHeight(20 / Sprite::UsualPixelsPerUnit);
+    camera->SetHalfHeight(20 / Sprite::DefaultPixelsPerUnit);
     arm = SceneObject::Make("Arm")->Add<SkeletonSprite>();
     arm->SetData(SkeletonData::Read("Arm", Json::Parse(R"({
       "bones": [{"name": "arm", "at": [8, 0], "turn": 90}, {"name": "hand", "parent": "arm", "at": [8, 0]}],
@@ -160,7 +160,7 @@ struct SkeletonPictures : EngineTest {
     arm->Initialise(true);
   }
   void TearDown() override {
-    ContentLinks::Running() = before;
+    LinkResolver::Current() = before;
     EngineTest::TearDown();
   }
   /// Returns the colour of a pixel: 'r', 'b' or '-' for neither. (0, 0) is the centre of the screen.
@@ -168,7 +168,7 @@ struct SkeletonPictures : EngineTest {
     const uint8_t* pixel = &_seen.pixels[((20 + y) * 40 + 20 + x) * 4];
     return pixel[0] > 128 ? 'r' : pixel[2] > 128 ? 'b' : '-';
   }
-  void See() {
+  void DrawAndReadScreen() {
     Frames(1, 0);
     _seen = Graphics::ReadScreen(40, 40);
   }
@@ -186,18 +186,18 @@ TEST_F(SkeletonPictures, StandWhereTheirBonesTakeThem) {
                   {"lift", 'r', '-', '-', 'b'}, {"cover", 'b', '-', '-', '-'}, {"slip", 'r', '-', '-', '-'}};
   for (const Case& one : cases) {
     arm->Play(one.animation, false);
-    See();
+    DrawAndReadScreen();
     EXPECT_EQ(At(8, 0), one.arm) << one.animation;
     EXPECT_EQ(At(8, 8), one.above) << one.animation;
     EXPECT_EQ(At(16, 0), one.aside) << one.animation;
     EXPECT_EQ(At(2, 8), one.left) << one.animation;
   }
   arm->Play("rest", false);
-  arm->Place()->SetLocalScale({-1, 1, 1});
-  See();
+  arm->GetTransform()->SetLocalScale({-1, 1, 1});
+  DrawAndReadScreen();
   EXPECT_EQ(At(-8, 8), 'b');
   arm->SetHidden(true);
-  See();
+  DrawAndReadScreen();
   EXPECT_EQ(At(-8, 8), '-');
 }
 

@@ -13,8 +13,8 @@ class ConstructFxTest : public CottageTest {
  protected:
   void SetUp() override {
     CottageTest::SetUp();
-    sofa = Shown("sofa");
-    Shown("floor"), Get("vase"), Get("lamps")->SetDrawIndex("2");
+    sofa = ShowAsNew("sofa");
+    ShowAsNew("floor"), Get("vase"), Get("lamps")->SetDrawIndex("2");
     ConstructFxEditor::Instance()->LoadConstructFxSetData();
     before = All();
   }
@@ -22,11 +22,11 @@ class ConstructFxTest : public CottageTest {
     return Home()->FindFacilityItem(id).As<SubAtlasFacilityItem>();
   }
   std::string All() const {
-    return Standing(sofa) + "\n" + Standing(Get("floor")) + "\n" + Standing(Item("lamp")) + "\n" +
-           Standing(Item("lamp12"));
+    return DescribeDrawing(sofa) + "\n" + DescribeDrawing(Get("floor")) + "\n" + DescribeDrawing(Item("lamp")) + "\n" +
+           DescribeDrawing(Item("lamp12"));
   }
   void Play(Ref<IFacilityItem> on, const std::string& name, float delay = 0) {
-    on->ShowConstructFx(name, delay, {}, 0, false, Counted());
+    on->ShowConstructFx(name, delay, {}, 0, false, CallCounter());
   }
   void OrderTheDrone() {
     RepairManager::Instance()->CurrentRepairName = "sofa";
@@ -92,12 +92,12 @@ TEST_F(ConstructFxTest, NamesakesInTwoRegionsWaitSideBySide) {
 }
 
 TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
-  sofa->DoCommonConstructAnimation([&] { sofa->DoCommonConstructAnimation(Counted()); });
+  sofa->DoCommonConstructAnimation([&] { sofa->DoCommonConstructAnimation(CallCounter()); });
   Wait(1.3f);
   EXPECT_EQ(calls, 1);
   const int id = SceneObject::Make("before")->Id();
-  sofa->DoCommonConstructAnimation(Counted());
-  EXPECT_LT(sofa->Object()->GetAbove<FxObject>()->Id(), id);
+  sofa->DoCommonConstructAnimation(CallCounter());
+  EXPECT_LT(sofa->Object()->FindUpwards<FxObject>()->Id(), id);
 }
 
 TEST_F(ConstructFxTest, APopOrAnEffectOnItsWayInDoesNotStrandIt) {
@@ -127,14 +127,14 @@ TEST_F(ConstructFxTest, AMaskHoldsOnlyWhileTheEffectRuns) {
 
 TEST_F(ConstructFxTest, ASetPlaysWithOneSoundAndOneCallback) {
   int again = 0;
-  ConstructFxEditor::Instance()->ShowFx("room", [&] { ConstructFxEditor::Instance()->ShowFx("room", Counted()); });
+  ConstructFxEditor::Instance()->ShowFx("room", [&] { ConstructFxEditor::Instance()->ShowFx("room", CallCounter()); });
   ConstructFxEditor::Instance()->ShowFx("room", [&] { ++again; });
   ConstructFxEditor::Instance()->ShowFx("unknown", [&] { ++again; });
-  EXPECT_TRUE(Logged("not a fac : Hall:ghost"));
+  EXPECT_TRUE(TakeLogged("not a fac : Hall:ghost"));
   EXPECT_EQ(again, 1);
   Wait(0.75f);
   EXPECT_NEAR(sofa->CenterWorldPos().x, 9, 0.001);
-  EXPECT_EQ(Posted("Play_Build"), 1);
+  EXPECT_EQ(CountSound("Play_Build"), 1);
   Wait(3);
   EXPECT_EQ(calls, 1);
   EXPECT_EQ(All(), before);
@@ -142,7 +142,7 @@ TEST_F(ConstructFxTest, ASetPlaysWithOneSoundAndOneCallback) {
 
 TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
   OrderTheDrone();
-  ConstructFxEditor::Instance()->ShowFx("room", Counted());
+  ConstructFxEditor::Instance()->ShowFx("room", CallCounter());
   Wait(0.9f);
   EXPECT_FALSE(sofa->IsVisible());
   EXPECT_EQ(RepairManager::Instance()->CurrentRepairName, "");

@@ -15,7 +15,7 @@ class FxObjectTest : public CottageTest {
  protected:
   Ref<FxObject> Show(const std::string& name) {
     Ref<FxObject> fx = FxManager::Instance()->ShowFx(name, {1, 2, 3});
-    fx->OnComplete = Counted();
+    fx->OnComplete = CallCounter();
     return fx;
   }
 };
@@ -28,25 +28,25 @@ TEST_F(FxObjectTest, APlainTemplateLastsAsLongAsItsParticlesAndBeginsAnewEachTim
     Ref<FxObject> fx = Show("Puff");
     if (!first) first = fx;
     EXPECT_EQ(fx, first);
-    EXPECT_EQ(fx->Place()->LocalScale(), Vector3(1, 1, 1));
-    fx->Place()->SetLocalScale({3, 3, 3});
+    EXPECT_EQ(fx->GetTransform()->LocalScale(), Vector3(1, 1, 1));
+    fx->GetTransform()->SetLocalScale({3, 3, 3});
     Wait(0.5f);
     EXPECT_EQ(calls, play - 1);
     Wait(0.2f);
     EXPECT_EQ(calls, play);
-    EXPECT_EQ(Posted("Play_Puff"), play);
+    EXPECT_EQ(CountSound("Play_Puff"), play);
   }
 }
 
 TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
   Ref<FxObject> fx = Show("Comet");
-  Ref<Transform> runner = SceneObject::Make("Runner")->Place();
+  Ref<Transform> runner = SceneObject::Make("Runner")->GetTransform();
   fx->SetFollowTarget(runner);
   for (int frame = 1; frame <= 90; ++frame) {
     runner->SetPosition({static_cast<float>(frame), 0});
     Frames();
   }
-  EXPECT_EQ(fx->Place()->Position(), Vector3(91, 2, 3));
+  EXPECT_EQ(fx->GetTransform()->Position(), Vector3(91, 2, 3));
   EXPECT_NEAR(fx->TrailRendererArray[0]->PointCount(), 30, 1);
   EXPECT_TRUE(fx->IsEndless());
   fx->Dispose();
@@ -60,13 +60,13 @@ TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
 TEST_F(FxObjectTest, OneThatAPanelHasShownLiesInTheHomeAgainAfterwards) {
   Ref<SceneObject> panel = SceneObject::Make("Panel");
   panel->Add<SingleUICanvas>();
-  panel->Ensure<Canvas>()->SetSortingOrder(1000);
+  panel->GetOrAdd<Canvas>()->SetSortingOrder(1000);
   Ref<FxObject> fx = FxManager::Instance()->ShowUIFx("Puff", {}, panel->Get<Canvas>(), 1);
-  EXPECT_EQ(fx->Object()->GetBelow<Drawing>()->SortingOrder(), 1001);
+  EXPECT_EQ(fx->Object()->FindInTree<Drawing>()->SortingOrder(), 1001);
   FxManager::Instance()->QuickDisposeFx(fx);
   EXPECT_EQ(Show("Puff"), fx);
   Frames(2);
-  EXPECT_EQ(fx->Object()->GetBelow<Drawing>()->SortingOrder(), 0);
+  EXPECT_EQ(fx->Object()->FindInTree<Drawing>()->SortingOrder(), 0);
 }
 
 TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {
@@ -110,7 +110,7 @@ TEST_F(FxObjectTest, RecordedShadersComeBackAndSlotsWithoutARecordAreSkipped) {
   shared->SetQueue(1);
   drawing->SetSharedMaterial(shared, 1);
   saved->LoadData2();
-  EXPECT_EQ(drawing->SharedMaterial()->Queue(), Material::UsualQueue);
+  EXPECT_EQ(drawing->SharedMaterial()->Queue(), Material::DefaultQueue);
   EXPECT_EQ(shared->Queue(), 1);
-  EXPECT_TRUE(Logged("No shader is recorded"));
+  EXPECT_TRUE(TakeLogged("No shader is recorded"));
 }

@@ -32,7 +32,7 @@ TEST_F(FacilityTest, AScriptTakesTheSofaThroughItsStyles) {
 
 TEST_F(FacilityTest, ATiledFloorKeepsItsSizeAndIsMendedWithoutAChoice) {
   Get("floor")->SetAsTrash();
-  Shown("floor");
+  ShowAsNew("floor");
   EXPECT_EQ(SpriteOf(Get("floor")), "tile_Norm");
   EXPECT_EQ(DrawingOf(Get("floor"))->Size(), Vector2(3, 2));
   EXPECT_TRUE(Get("floor")->Object()->Child("TileScale/TileScale/DrawObject(sr)"));
@@ -62,13 +62,13 @@ TEST_F(FacilityTest, EachKindReadsTheRegionsBrightnessInItsOwnWay) {
   EXPECT_EQ(DrawingOf(Get("sun"))->Tint(), (Colour{1, 0, 0, 1}));
   Get("cat")->DoFadeAlpha(0.5f, 0.1f);
   Wait(0.1f);
-  for (const Ref<Drawing>& part : Get("cat")->Object()->AllBelow<Drawing>())
+  for (const Ref<Drawing>& part : Get("cat")->Object()->FindAllInTree<Drawing>())
     EXPECT_EQ(part->Values(0).Colour(Material::ColourKey()), (Colour{0.25f, 0.25f, 0.25f, 0.5f}));
 }
 
 TEST_F(FacilityTest, AFadeTouchesNoOtherSpriteOfTheAtlasAndCopiesOnlyWhenItMust) {
-  Shown("sofa")->DoFadeAlpha(0.25f, 0.1f);
-  Shown("floor")->DoFadeAlpha(1, 0.1f);
+  ShowAsNew("sofa")->DoFadeAlpha(0.25f, 0.1f);
+  ShowAsNew("floor")->DoFadeAlpha(1, 0.1f);
   Wait(0.1f);
   EXPECT_EQ(DrawingOf(Get("sofa"))->SharedMaterial()->MainColour().a, 0.25f);
   EXPECT_EQ(DrawingOf(Get("floor"))->SharedMaterial(), GameAssetManager::LoadMat("Material/Hall"));
@@ -87,9 +87,9 @@ TEST_F(FacilityTest, TapsLeadASkeletonThroughItsIdleAnimations) {
 
 TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyForAnAnimation) {
   Ref<FacilityBase> cart = Get("cart");
-  EXPECT_NEAR(cart->Object()->Child("DegreeWrapper")->Place()->LocalAngles().x, 360 - 26.4f, 0.01);
+  EXPECT_NEAR(cart->Object()->Child("DegreeWrapper")->GetTransform()->LocalAngles().x, 360 - 26.4f, 0.01);
   EXPECT_EQ(DrawingOf(cart)->Object()->Active(), false);
-  EXPECT_EQ(cart->Object()->GetBelow<SpriteDrawing>()->Object()->Name(), "B");
+  EXPECT_EQ(cart->Object()->FindInTree<SpriteDrawing>()->Object()->Name(), "B");
   cart->PlayAnimation("stretch", FacilityBase::ELoopOption::None);
   Wait(0.3f);
   EXPECT_TRUE(cart->IsPlayingAnimation("stretch"));
@@ -107,7 +107,7 @@ TEST_F(FacilityTest, HiddenAndShownAgainJunkIsNotRepaired) {
 }
 
 TEST_F(FacilityTest, AStyleThatWasWonShowsAfterTheNextLoad) {
-  Shown("sofa");
+  ShowAsNew("sofa");
   ConstructDataManager::Instance()->RepairDataHolder().GetRepairData("sofa", true)->SetLastSelect("3");
   Home()->InitFacilities();
   EXPECT_EQ(SpriteOf(Get("sofa")), "sofa_3");
@@ -126,18 +126,18 @@ TEST_F(FacilityTest, EveryTapOnWhatDoesNotPopIsAFirstOne) {
   Override("ScreenplayManager.StartScreenplay", "function(_, name) Heard = (Heard or '') .. name end");
   Override("ConstructManager.ShowHighFrequenceClickText", "function() Heard = Heard .. '!' end");
   for (const char* id : {"sofa", "floor"}) {
-    Shown(id)->AddInteractScreenplay(id, InteractScreenplay::TriggerState::All, false);
+    ShowAsNew(id)->AddInteractScreenplay(id, InteractScreenplay::TriggerState::All, false);
     for (int tap = 0; tap < 3; ++tap) Get(id)->OnClick();
   }
   EXPECT_EQ(ScriptGlobal<std::string>("Heard"), "sofa!floorfloorfloor");
 }
 
 TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
-  Shown("sofa");
+  ShowAsNew("sofa");
   Ref<SceneObject> camera = SceneObject::Make("Camera");
   camera->Add<Camera>();
   camera->Add<NightControl>();
-  Ref<SpriteDrawing> light = Home()->Object()->GetBelow<NightBrightField>()->Object()->Ensure<SpriteDrawing>();
+  Ref<SpriteDrawing> light = Home()->Object()->FindInTree<NightBrightField>()->Object()->GetOrAdd<SpriteDrawing>();
   Get("sofa")->SwitchLamp(true);
   EXPECT_TRUE(light->Enabled());
   Home()->RemoveFacility("Hall:sofa");
@@ -146,9 +146,9 @@ TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
 }
 
 TEST_F(FacilityTest, TheLampsOfALookShineWhileItIsWorn) {
-  const Ref<FacilityBase> sofa = Shown("sofa");
-  const Ref<NightBrightField> field = Home()->Object()->GetBelow<NightBrightField>();
-  const Ref<SpriteDrawing> light = field->Object()->Ensure<SpriteDrawing>();
+  const Ref<FacilityBase> sofa = ShowAsNew("sofa");
+  const Ref<NightBrightField> field = Home()->Object()->FindInTree<NightBrightField>();
+  const Ref<SpriteDrawing> light = field->Object()->GetOrAdd<SpriteDrawing>();
   field->Look = "3";
   for (const char* style : {"3", "2", "3"}) {
     sofa->SetDrawIndex(style);
@@ -160,16 +160,16 @@ TEST_F(FacilityTest, TheLampsOfALookShineWhileItIsWorn) {
 }
 
 TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {
-  Ref<ModelShadowControl> shadows = Get("cart")->Object()->GetBelow<ModelShadowControl>();
+  Ref<ModelShadowControl> shadows = Get("cart")->Object()->FindInTree<ModelShadowControl>();
   shadows->SetIndex(2);
-  EXPECT_TRUE(Logged("There is no shadow 2"));
+  EXPECT_TRUE(TakeLogged("There is no shadow 2"));
   EXPECT_TRUE(shadows->ShadowObjs[1]->Active());
 
   ConstructAtlasMapTable table;
   table.AtlasArray = {"Hall"};
   table.AtlasMapPairArray = {{"below", -1}, {"above", 1}, {"vase", 0}};
   table.Refresh();
-  EXPECT_TRUE(Logged("There is no atlas 1"));
+  EXPECT_TRUE(TakeLogged("There is no atlas 1"));
   EXPECT_EQ(table.AtlasMapTable.Keys(), std::vector<std::string>{"vase"});
 }
 
@@ -182,16 +182,16 @@ TEST_F(FacilityTest, AStateRaisesItsTriggerAfterAWhile) {
 }
 
 TEST_F(FacilityTest, QuickTapsAndAChosenPopLeaveItExactlyInItsPlace) {
-  Ref<FacilityBase> sofa = Shown("sofa");
+  Ref<FacilityBase> sofa = ShowAsNew("sofa");
   Get("floor");
-  const std::string before = Standing(sofa);
+  const std::string before = DescribeDrawing(sofa);
   for (int tap = 0; tap < 10; ++tap) {
     tap == 6 ? sofa->DoChosenPop() : sofa->DoClickPop();
     Frames(5);
-    EXPECT_NE(Standing(sofa), before);
+    EXPECT_NE(DescribeDrawing(sofa), before);
   }
   Wait(0.6f);
-  EXPECT_EQ(Standing(sofa), before);
+  EXPECT_EQ(DescribeDrawing(sofa), before);
 
   const int objects = Home()->Object()->ChildCount();
   sofa->DoClickPop();
@@ -199,7 +199,7 @@ TEST_F(FacilityTest, QuickTapsAndAChosenPopLeaveItExactlyInItsPlace) {
 }
 
 TEST_F(FacilityTest, TheBlinkPulsesAndEndsWithOneStop) {
-  Ref<FacilityBase> sofa = Shown("sofa");
+  Ref<FacilityBase> sofa = ShowAsNew("sofa");
   sofa->StartChooseBlink();
   sofa->StartChooseBlink();
   Wait(1.5f);
@@ -218,8 +218,8 @@ TEST_F(FacilityTest, ALongPressWarnsOrOpensTheChoice) {
   };
   EXPECT_EQ(press(Home()->FindFacilityByGUID("Shed:rake")), "warning_region_locked");
   EXPECT_EQ(press(Get("sofa")), "warning_facility_cant_change");
-  EXPECT_EQ(press(Shown("sofa")), "choice");
-  EXPECT_EQ(press(Shown("floor")), "warning_facility_cant_change");
+  EXPECT_EQ(press(ShowAsNew("sofa")), "choice");
+  EXPECT_EQ(press(ShowAsNew("floor")), "warning_facility_cant_change");
 }
 
 TEST_F(FacilityTest, OnlyWhatStandsWholeIsHeard) {
@@ -240,7 +240,7 @@ TEST_F(FacilityTest, SoundsAndEffectsThatWereRefusedOrLostStartAgainOnce) {
   auto running = [] { return std::pair(FindAll<FxObject>().size(), FindAll<AudioGameObject>().size()); };
   using Counts = std::pair<size_t, size_t>;
   Override("PoolBoss.Spawn", "function() return nil end");
-  Get("vase"), Shown("steam");
+  Get("vase"), ShowAsNew("steam");
   Frames();
   EXPECT_EQ(running(), Counts(0, 0));
   Override("PoolBoss.Spawn", "nil");
@@ -249,7 +249,7 @@ TEST_F(FacilityTest, SoundsAndEffectsThatWereRefusedOrLostStartAgainOnce) {
     Home()->DoWhileEnterConstruct();
     Home()->DoWhileEnterConstruct();
     EXPECT_EQ(running(), Counts(1, 1));
-    EXPECT_EQ(Posted("Play_Drip"), entry);
+    EXPECT_EQ(CountSound("Play_Drip"), entry);
     FxManager::Instance()->UnloadAll();
     Frames();
   }

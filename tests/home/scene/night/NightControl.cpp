@@ -52,7 +52,7 @@ TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
     Ref<NightControl> night = Start();
     EXPECT_EQ(night->Factor(), 0.8f);
     EXPECT_EQ(night->NightDepth(), Middle);
-    EXPECT_EQ(light->Place()->LocalScale().x, 2);
+    EXPECT_EQ(light->GetTransform()->LocalScale().x, 2);
     NightControl::CloseNightStatic(0);
     night->Object()->DestroyNow();
   }

@@ -26,7 +26,7 @@ TEST(RegionManagerTest, DepthAndGroundAreEachOthersInverse) {
 }
 
 TEST_F(RegionTest, ARegionWithoutTemplateIsSkippedAndALockedOneIsHalfAsBright) {
-  EXPECT_TRUE(Logged("Load prefab fail: Nowhere"));
+  EXPECT_TRUE(TakeLogged("Load prefab fail: Nowhere"));
   ASSERT_EQ(Home()->RegionList.size(), 2u);
   Ref<FacilityBase> rake = Home()->FindFacilityByGUID("Shed:rake");
   EXPECT_EQ(DrawingOf(rake)->Tint(), (Colour{0.5f, 0, 0, 1}));
@@ -56,19 +56,19 @@ TEST_F(RegionTest, OnlyOperationsThatNeedAFacilityMakeIt) {
   for (const Ref<FacilityBase>& facility : Home()->AllFacilities()) made += facility->FacilityFullGUID() + " ";
   EXPECT_EQ(made, "Hall:floor Hall:vase Shed:rake ");
   EXPECT_EQ(Get("vase")->Object()->Parent(), Get("floor")->Object());
-  EXPECT_FALSE(Home()->RegionList[0]->Object()->GetBelow<NavLink>()->Enabled());
+  EXPECT_FALSE(Home()->RegionList[0]->Object()->FindInTree<NavLink>()->Enabled());
 }
 
 TEST_F(RegionTest, WhatDoesNotFitInTheRecordsIsLoggedAndSkipped) {
   EXPECT_FALSE(Get("hen"));
-  EXPECT_TRUE(Logged("ring"));
+  EXPECT_TRUE(TakeLogged("ring"));
   EXPECT_FALSE(Get("herd"));
   EXPECT_FALSE(Get("ghost"));
 
   Ref<PolygonCollider> tapArea = Get("sofa")->Object()->Get<PolygonCollider>();
   ASSERT_EQ(tapArea->PathCount(), 2);
   EXPECT_EQ(tapArea->Path(1).front(), Vector2(5, 5));
-  auto fields = Home()->Object()->AllBelow<NightBrightField>();
+  auto fields = Home()->Object()->FindAllInTree<NightBrightField>();
   ASSERT_EQ(fields.size(), 1u);
   EXPECT_EQ(fields[0]->Object()->Parent()->ChildCount(), 1);
   EXPECT_EQ(fields[0]->Facilities, std::vector<std::string>{"Hall:sofa"});
@@ -80,20 +80,20 @@ TEST_F(RegionTest, AFacilityThatCarriesAnotherIsOnlyHiddenAndOneThatComesBackRem
   Home()->RemoveFacility("Hall:floor");
   EXPECT_FALSE(Home()->FindFacilityByGUID("Hall:floor")->IsVisible());
 
-  Shown("sofa")->SetDrawIndex("3");
+  ShowAsNew("sofa")->SetDrawIndex("3");
   Get("lamps");
   Home()->RemoveFacility("Hall:sofa");
   Home()->RemoveFacility("Hall:lamps");
   EXPECT_FALSE(Home()->FindFacilityByGUID("Hall:sofa"));
   EXPECT_FALSE(Home()->IsSubFacilityItem("lamp12"));
-  EXPECT_FALSE(Home()->Object()->GetBelow<NavBlocker>());
+  EXPECT_FALSE(Home()->Object()->FindInTree<NavBlocker>());
   Get("sofa")->SetVisible(true);
   EXPECT_EQ(SpriteOf(Get("sofa")), "sofa_3");
-  EXPECT_TRUE(Home()->Object()->GetBelow<NavBlocker>());
+  EXPECT_TRUE(Home()->Object()->FindInTree<NavBlocker>());
 }
 
 TEST_F(RegionTest, AtRestNoFacilityStepsAndNothingIsAllocated) {
-  for (const char* id : {"sofa", "vase", "lamps", "sun", "cart"}) Shown(id);
+  for (const char* id : {"sofa", "vase", "lamps", "sun", "cart"}) ShowAsNew(id);
   Wait(2);
   for (const Ref<FacilityBase>& facility : Home()->AllFacilities()) EXPECT_FALSE(facility->Enabled());
   EXPECT_EQ(Allocations([&] { Frames(10); }), 0);
@@ -107,7 +107,7 @@ TEST_F(RegionTest, ThreeQuickTapsOnALockedAreaSoundAndThenItIsQuiet) {
   for (auto [pause, sounds] : taps) {
     Wait(pause);
     rake->OnClick();
-    EXPECT_EQ(Posted(event), sounds);
+    EXPECT_EQ(CountSound(event), sounds);
   }
 }
 
@@ -116,7 +116,7 @@ TEST_F(RegionTest, ASharedMaterialOutlivesItsFirstUserAndGoesWithTheLast) {
   Asset<Material> source = GameAssetManager::LoadMat("Material/Hall");
   Ref<FacilityBase> first = Get("sofa");
   Asset<Material> copy = materials->FetchSharedMaterial("7,", source, {first.Get(), &FacilityBase::SetAsTrash});
-  EXPECT_EQ(materials->FetchSharedMaterial("7,", source, Counted()), copy);
+  EXPECT_EQ(materials->FetchSharedMaterial("7,", source, CallCounter()), copy);
   materials->UnregisterSharedMaterial("7,");
   Home()->RemoveFacility("Hall:sofa");
   Frames(2);

@@ -9,7 +9,7 @@ using Layer = PopableElementType;
 using CoversTest = BesideTest;
 
 TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces            layers
       o o r o o o o   . . . w w w .
       r r g o o o |   . . . w w w .)"));
@@ -27,7 +27,7 @@ TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
 }
 
 TEST_F(CoversTest, APlanePeelsOneSheet) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Nut
     pieces            layers
       o o o o o o o   . . . . . . .
@@ -37,23 +37,23 @@ TEST_F(CoversTest, APlanePeelsOneSheet) {
 }
 
 TEST_F(CoversTest, ThePlanesBombAndTheSuperHammerPeelBothWaysFromTheMiddleOfARun) {
-  std::string papered = Baked(R"(
+  std::string papered = WithCakes(R"(
     targets Nut
     pieces                        layers
       o o o o o o o o o o o o o   . . . . . . . . . . . . .
       + @ o o o o o o N o o o |   . . . . . w w w w w w w .)");
-  Play(papered);
+  StartLevel(papered);
   Swap({1, 1}, {2, 1});
   EXPECT_EQ(CountOf(Layer::WallPaper), 0) << Board().ToString();
 
-  Play(papered);
+  StartLevel(papered);
   ASSERT_TRUE(Scene().PuzzleItemMag()->TryUsePuzzleItem(PuzzlePowerType::SuperHammer, &Cell(9, 1)));
   Frames(240);
   EXPECT_EQ(CountOf(Layer::WallPaper), 0);
 }
 
 TEST_F(CoversTest, AMatchThatATornBagHoldsBackStillWinsAfterTheLastMove) {
-  Play(R"(
+  StartLevel(R"(
     moves 1
     colours r g b y
     targets ClearIce
@@ -68,7 +68,7 @@ TEST_F(CoversTest, AMatchThatATornBagHoldsBackStillWinsAfterTheLastMove) {
 }
 
 TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets FindHidden 5
     pieces        layers
       o o r o o   .   .   .   .   .
@@ -80,7 +80,7 @@ TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
 }
 
 TEST_F(CoversTest, APopsicleThatTheFirstFillUncoversCounts) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets FindHidden
     pieces       layers
       o o r o o   .   .   .   .   .
@@ -110,7 +110,7 @@ TEST_F(CoversTest, TheSearchForRoomGivesUpOnABoardWhereTheLastCannotFit) {
 }
 
 TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces                   layers
       o  o  Jr o o o o o o   . . . . .  .  .  .  .
       Jr Jr g  o b y b y |   . . . . z2 z2 z1 z1 .)"));
@@ -122,7 +122,7 @@ TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
 }
 
 TEST_F(CoversTest, WhatTheFinalPopSweepsFillsNoJigsawOfTheNextRegion) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Red 3
     targets Nut 1
     pieces                layers                regions
@@ -132,7 +132,7 @@ TEST_F(CoversTest, WhatTheFinalPopSweepsFillsNoJigsawOfTheNextRegion) {
   EXPECT_EQ(CountOf(NodeType::JigsawPiece), 0);
   Board().JigsawManager()->AddOnePiece({}, false);
   Frames(10);
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(CountOf(Layer::JigsawBoard), 0);
 }
 

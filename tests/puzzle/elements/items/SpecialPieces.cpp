@@ -19,8 +19,8 @@ class SpecialPiecesTest : public CakesTest {
   /// Plays a board of 7 x 7 cakes, with piece `second` in the middle and `first` to the left of it.
   void Among(const std::string& first, const std::string& second, const std::string& settings = "") {
     std::string cakes = "  o o o o o o o\n";
-    Play(Baked(settings + "pieces\n" + cakes + cakes + cakes + "  o o " + first + " " + second + " o o o\n" + cakes +
-               cakes + cakes));
+    StartLevel(WithCakes(settings + "pieces\n" + cakes + cakes + cakes + "  o o " + first + " " + second + " o o o\n" +
+                         cakes + cakes + cakes));
   }
   void Fire(const std::string& first, const std::string& second) {
     Among(first, second);
@@ -58,13 +58,13 @@ TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
   for (auto [load, hits] : {std::pair("|", "......1/.1....1/__1..._/.1....1/......1"),
                             std::pair("-", "......./.1...../__2111_/.1...../......."),
                             std::pair("@", ".....11/.1..111/__1.11_/.1..111/.....11")}) {
-    Play(Baked(std::string(R"(
+    StartLevel(WithCakes(std::string(R"(
       targets Nut 1
       pieces
         o o o o o o o
         o o o o o o o
         + )") + load +
-               R"( o o o o N9
+                         R"( o o o o N9
         o o o o o o o
         o o o o o o o)"));
     Swap({1, 3}, {2, 3});
@@ -75,12 +75,12 @@ TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
 }
 
 TEST_F(SpecialPiecesTest, ALineTakesItsTimeAndEndsAtABiscuit) {
-  Play(Baked("pieces\n  o o o  o o o o o\n  o o B2 o - o o o"));
+  StartLevel(WithCakes("pieces\n  o o o  o o o o o\n  o o B2 o - o o o"));
   StartSwap({5, 1}, {5, 1});
   Await([] { return Node(6, 1)->HitPoint() < 9; });
   EXPECT_EQ(Node(8, 1)->HitPoint(), 9);
   EXPECT_TRUE(Cell(8, 1).IsLocked());
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(Hits(), "......../.._1_111");
   EXPECT_EQ(Node(3, 1)->HitPoint(), 1);
   ExpectNothingLocked();
@@ -98,7 +98,7 @@ TEST_F(SpecialPiecesTest, HammersHitOneCellOrItsRowAndColumn) {
 }
 
 TEST_F(SpecialPiecesTest, AColourAllPopsItsPartnersColourAndLeavesWhatThePartnerEarned) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Red 20
     pieces
       o o o o o o o
@@ -114,7 +114,7 @@ TEST_F(SpecialPiecesTest, AColourAllPopsItsPartnersColourAndLeavesWhatThePartner
 }
 
 TEST_F(SpecialPiecesTest, ColourAllsThatAreHitTogetherTakeTheTwoCommonestColours) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces
       o o o o o o o o o
       o o o % - % o o o
@@ -127,7 +127,7 @@ TEST_F(SpecialPiecesTest, ColourAllsThatAreHitTogetherTakeTheTwoCommonestColours
 }
 
 TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourBack) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces          layers
       o o o o o o   . . . . . . 
       o o o o o o   . . . . . .
@@ -144,7 +144,7 @@ TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourB
 }
 
 TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces          layers
       o o o o o o   . . . . . .
       r o - o % r   c . . . . .)"));
@@ -157,11 +157,11 @@ TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
 TEST_F(SpecialPiecesTest, AColourAllThatIsReplacedAtWorkStillPopsItsColour) {
   for (NodeType successor : {NodeType::Normal, NodeType::All}) {
     for (bool sendsRays : {false, true}) {
-      Play(Baked("pieces\n  o o o o o o o\n  r o % r o o r"));
+      StartLevel(WithCakes("pieces\n  o o o o o o o\n  r o % r o o r"));
       StartSwap({3, 1}, {4, 1});
       Await([=] { return sendsRays ? Node(1, 1)->IsFSMLocked() : Cell(1, 1).IsLocked(); });
       Cell(4, 1).ExecuteKey({successor, NodeValue::Green}, true);
-      Settle();
+      WaitUntilIdle();
       EXPECT_TRUE(Board().GetActiveNormalBlocks().empty()) << Board().ToString();
       ExpectNothingLocked();
     }
@@ -170,7 +170,7 @@ TEST_F(SpecialPiecesTest, AColourAllThatIsReplacedAtWorkStillPopsItsColour) {
 
 TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
   for (int seed = 1; seed <= 10; ++seed) {
-    Play(R"(
+    StartLevel(R"(
       moves 999
       colours r g b y
       targets Red 9999, ClearGrass 999, ClearIce 999
@@ -183,7 +183,7 @@ TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
         . - . . . . .   . . i2 i2 . . .
         . . . . + . .   . c .  .  . j .
         . . . . . . .   g g .  .  . . .)",
-         seed);
+               seed);
     LCG dice;
     dice.InitState(seed, seed);
     for (int turn = 0; turn < 25; ++turn) {
@@ -194,9 +194,9 @@ TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
       }
       Frames(1 + dice.NextUInt(50));  // usually while pieces are still falling
     }
-    Settle();
+    WaitUntilIdle();
     Frames(90);
-    Settle();
+    WaitUntilIdle();
     SCOPED_TRACE("seed " + std::to_string(seed) + "\n" + Board().ToString());
     ExpectNothingLocked();
     int plain = 0;
@@ -212,7 +212,7 @@ TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
 // ---- Targets of planes.
 
 TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
-  Play(Baked("targets Nut 2\npieces\n  o o o o  o\n  + o o N9 N9"));
+  StartLevel(WithCakes("targets Nut 2\npieces\n  o o o o  o\n  + o o N9 N9"));
   BlockList nuts{&Cell(4, 1), &Cell(5, 1)};
   EXPECT_TRUE(std::ranges::is_permutation(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 2), nuts));
   for (int taken : {0, 1}) {
@@ -223,7 +223,7 @@ TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
 }
 
 TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft) {
-  OpenWithoutRefill(Baked(R"(
+  OpenWithoutRefill(WithCakes(R"(
     targets ClearIce
     pieces         layers
       o o D o o    . . . iz1 iz1
@@ -236,7 +236,7 @@ TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft)
 }
 
 TEST_F(SpecialPiecesTest, PlanesLeaveAloneWhatAnotherBlastHolds) {
-  Play(Baked("targets ClearIce\npieces layers\n  o o o o  . . i i\n  + o o o  . . . ."));
+  StartLevel(WithCakes("targets ClearIce\npieces layers\n  o o o o  . . i i\n  + o o o  . . . ."));
   const BlockList iced{&Cell(3, 2), &Cell(4, 2)};
   EXPECT_TRUE(std::ranges::is_permutation(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 2), iced));
   PopBlockListHelper::LockNode(iced, true);
@@ -246,13 +246,14 @@ TEST_F(SpecialPiecesTest, PlanesLeaveAloneWhatAnotherBlastHolds) {
 
 TEST_F(SpecialPiecesTest, PlanesFindLargePieces) {
   for (auto [target, piece] : {std::pair("SnowMan 8", "Z"), std::pair("Boulder 1", "Q"), std::pair("PopCorn 6", "Y")}) {
-    Play(Baked(Format("targets {0}\npieces\n  o o o o o o o {1} {1}\n  + o o o o o o {1} {1}", target, piece)));
+    StartLevel(
+        WithCakes(Format("targets {0}\npieces\n  o o o o o o o {1} {1}\n  + o o o o o o {1} {1}", target, piece)));
     EXPECT_GE(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 1).at(0)->Coord.x, 8) << target;
   }
 }
 
 TEST_F(SpecialPiecesTest, NoPlaneFliesIntoAHole) {
-  Play(Baked("pieces\n  o #\n  + #"));
+  StartLevel(WithCakes("pieces\n  o #\n  + #"));
   EXPECT_EQ(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 6).size(), 2u);
 }
 

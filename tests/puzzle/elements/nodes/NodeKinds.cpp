@@ -8,8 +8,8 @@ class NodeKindsTest : public CakesTest {
   /// Makes a red match in the bottom row, to the left of `piece`. The rocket in the corner keeps a move possible, so
   /// that the board isn't reshuffled.
   void MatchBeside(const std::string& piece, const std::string& settings = "", const std::string& layer = ".") {
-    Play(Baked(settings + "pieces   layers\n  o o o o o   . . . . .\n  o o r o o   . . . . .\n  r r g " + piece +
-               " |   . . . " + layer + " ."));
+    StartLevel(WithCakes(settings + "pieces   layers\n  o o o o o   . . . . .\n  o o r o o   . . . . .\n  r r g " +
+                         piece + " |   . . . " + layer + " ."));
     Swap({3, 2}, {3, 1});
   }
   static int CountOf(NodeType type) { return Board().GetCurrentNodeTypeCount(type); }
@@ -46,12 +46,12 @@ TEST_F(NodeKindsTest, ACherryGoesWithTheLastOfItsJelly) {
 
 TEST_F(NodeKindsTest, ABreakingCrackerTakesItsGroupAlongAndNoOther) {
   for (auto [first, left] : {std::pair("X2", 4), std::pair("X1", 1)}) {
-    Play(Baked(std::string(R"(
+    StartLevel(WithCakes(std::string(R"(
       pieces                groups
         o o o o o  o  o |   . . . . . . . .
         o o r o o  o  o o   . . . . . . . .
-        r r g )") +
-               first + " X3 X3 X3 o   . . . 1 1 1 2 ."));
+        r r g )") + first +
+                         " X3 X3 X3 o   . . . 1 1 1 2 ."));
     Swap({3, 2}, {3, 1});
     EXPECT_EQ(CountOf(NodeType::Cracker), left) << Board().ToString();
     ExpectNothingLocked();
@@ -59,7 +59,7 @@ TEST_F(NodeKindsTest, ABreakingCrackerTakesItsGroupAlongAndNoOther) {
 }
 
 TEST_F(NodeKindsTest, ABallChangesItsColourFromItsSecondTurnOn) {
-  Play(Baked("colours r g\npieces\n  o o o o o o o\n  | o | o Og o |"));
+  StartLevel(WithCakes("colours r g\npieces\n  o o o o o o o\n  | o | o Og o |"));
   Swap({1, 1}, {1, 1});
   EXPECT_EQ(Node(5, 1)->Value, NodeValue::Green);
   Swap({3, 1}, {3, 1});

@@ -29,8 +29,9 @@ TEST_F(GrowthTest, ABallOrADropThatFoamSwallowsCounts) {
   using enum GameTargetType;
   for (auto [piece, layer, target] :
        {std::tuple("Ob", ".", DiscolorBall), {"b", "d", WaterDrop}, {"b", "D", WaterDrop2}}) {
-    Play(Baked("targets " + ToText(target) + " 2, Foam 9\npieces layers\n  o o r o o o o   . . . . . . .\n  r r g o " +
-               piece + " F |   . . . . " + layer + " . ."));
+    StartLevel(WithCakes("targets " + ToText(target) +
+                         " 2, Foam 9\npieces layers\n  o o r o o o o   . . . . . . .\n  r r g o " + piece +
+                         " F |   . . . . " + layer + " . ."));
     Match();
     Frames(60);
     EXPECT_EQ(std::pair(CountOf(NodeType::Foam), Scene().GetTargetCount(target)), std::pair(2, 1)) << piece << layer;
@@ -38,7 +39,7 @@ TEST_F(GrowthTest, ABallOrADropThatFoamSwallowsCounts) {
 }
 
 TEST_F(GrowthTest, FoamWaitsForItsRegion) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Red 3
     targets Foam
     pieces                          regions
@@ -46,7 +47,7 @@ TEST_F(GrowthTest, FoamWaitsForItsRegion) {
       r r g o   y y g o b F b o |   1 1 1 1 2 2 2 2 2 2 2 2 2)"));
   Match();
   Await([] { return Cell(10, 1).IsActiveSceneBlock(); });
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(CountOf(NodeType::Foam), 1);
   Swap({7, 2}, {7, 1});
   EXPECT_EQ(CountOf(NodeType::Foam), 2);
@@ -54,15 +55,15 @@ TEST_F(GrowthTest, FoamWaitsForItsRegion) {
 
 TEST_F(GrowthTest, IceGrowsOnlyAfterATurnThatSparedIt) {
   for (auto [first, left] : {std::pair(".", 2), std::pair("s", 1)}) {
-    Play(Baked(std::string("pieces layers\n  o o r o o o o o   . . . . . . . .\n  r r g o b y o |   ") + first +
-               " . . . s . . ."));
+    StartLevel(WithCakes(std::string("pieces layers\n  o o r o o o o o   . . . . . . . .\n  r r g o b y o |   ") +
+                         first + " . . . s . . ."));
     Match();
     EXPECT_EQ(CountOf(Layer::SpreadingIce), left);
   }
 }
 
 TEST_F(GrowthTest, IceIsCountedAnewInTheNextRegion) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Red 3
     targets SpreadingIce 9
     pieces                        layers                        regions
@@ -70,7 +71,7 @@ TEST_F(GrowthTest, IceIsCountedAnewInTheNextRegion) {
       r r g o y y g o b y o b |   . . . s s . . . s . . . .   1 1 1 1 2 2 2 2 2 2 2 2 2)"));
   Match();
   Await([] { return Cell(10, 1).IsActiveSceneBlock(); });
-  Settle();
+  WaitUntilIdle();
   Swap({7, 2}, {7, 1});
   EXPECT_EQ(CountOf(Layer::SpreadingIce), 1) << "the ice grew after a match next to it";
 }

@@ -8,7 +8,7 @@ using Layer = PopableElementType;
 using ThrowersTest = BesideTest;
 
 TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome) {
-  Play(Baked("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
+  StartLevel(WithCakes("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
   Hit(4, 1);
   Swap({3, 1}, {3, 1});  // the turn must end, although the launcher is still waiting for a free cell
   EXPECT_EQ(Node(4, 1)->HitPoint(), 0);
@@ -33,7 +33,7 @@ TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
 
 TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
   using enum GameTargetType;
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets WaterDrop2 1
     targets WaterDrop2 2
     pieces layers regions
@@ -61,24 +61,24 @@ TEST_F(ThrowersTest, ABoxSpraysItsSetWithItsLastHitAndAHardOneIsWholeAgain) {
 }
 
 TEST_F(ThrowersTest, ABoxWhoseSetIsMissingBreaksAndSpraysNothing) {
-  Ref<GameData> level = Choose(Baked("set 1: N\npieces\n  o o r o o\n  r r g S:1 |"));
+  Ref<GameData> level = PrepareLevel(WithCakes("set 1: N\npieces\n  o o r o o\n  r r g S:1 |"));
   level->Boards[0].DropSet.Drops.clear();
   Enter();
   SkipOpening();
   Match();
   EXPECT_EQ(CountOf(NodeType::SurpriseBox) + CountOf(NodeType::Nut), 0);
-  EXPECT_TRUE(Logged("has no drop set"));
+  EXPECT_TRUE(TakeLogged("has no drop set"));
 }
 
 TEST_F(ThrowersTest, TheTurnWaitsForPaintToColourThreePieces) {
-  Play(Baked("pieces\n  o  o o o o o o o o\n  Pr o g o b o y o |"));
+  StartLevel(WithCakes("pieces\n  o  o o o o o o o o\n  Pr o g o b o y o |"));
   Hit(1, 1);
   for (int x : {3, 5, 7}) EXPECT_EQ(Node(x, 1)->Value, NodeValue::Red);
   EXPECT_FALSE(Board().PaintManager()->HaveFlyingDrop());
 }
 
 TEST_F(ThrowersTest, ADropThatIsHitInFlightStillCounts) {
-  Play(Baked("water-drops 1\ntargets WaterDrop 5\npieces\n  o  o o o o\n  L1 o g o |"));
+  StartLevel(WithCakes("water-drops 1\ntargets WaterDrop 5\npieces\n  o  o o o o\n  L1 o g o |"));
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
   Frames(25);
   ASSERT_EQ(CountOf(Layer::WaterDrop), 1);
@@ -88,7 +88,7 @@ TEST_F(ThrowersTest, ADropThatIsHitInFlightStillCounts) {
 }
 
 TEST_F(ThrowersTest, ADropThatIsUsedAgainHomesInAsSlowlyAsAtFirst) {
-  Play(Baked("water-drops 1\npieces\n  o o o o o o o o o\n  L o _ o o o _ o |"));
+  StartLevel(WithCakes("water-drops 1\npieces\n  o o o o o o o o o\n  L o _ o o o _ o |"));
   auto chase = [this] {
     Put(3, 1, NodeType::Normal, NodeValue::Green);
     PuzzleNodeInstance& piece = *Node(3, 1);
@@ -109,7 +109,7 @@ TEST_F(ThrowersTest, ADropThatIsUsedAgainHomesInAsSlowlyAsAtFirst) {
 }
 
 TEST_F(ThrowersTest, ABagShieldsItsPieceForAsManyHitsAsItHasLayers) {
-  Play(Baked("pieces layers\n  o o o   . . .\n  g o |   f2 . ."));
+  StartLevel(WithCakes("pieces layers\n  o o o   . . .\n  g o |   f2 . ."));
   for (int bags : {1, 0}) {
     Hit(1, 1);
     Frames(40);

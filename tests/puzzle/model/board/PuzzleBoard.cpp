@@ -22,9 +22,9 @@ TEST(FastRectIntTest, CutsFractionsAndTurnsItselfRound) {
 
 TEST_F(BoardTest, OneSeedGivesOneBoardAndOneRefill) {
   auto afterRefill = [&](int seed) {
-    Play("pieces\n  . . . . .\n  . . . . .\n  . . # . .\n  . . . . .", seed);
+    StartLevel("pieces\n  . . . . .\n  . . . . .\n  . . # . .\n  . . . . .", seed);
     for (int x = 1; x <= 5; ++x) Node(x, 1)->Die();
-    Settle();
+    WaitUntilIdle();
     return Board().ToString();
   };
   std::string first = afterRefill(3);
@@ -56,7 +56,7 @@ TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
   EXPECT_EQ(Node(4, 1)->Type, NodeType::Nut);
 
   PuzzleBoard::ResetDropSetIds({&Cell(1, 1), &Cell(2, 1)}, {4});
-  EXPECT_TRUE(Logged("share only 1"));
+  EXPECT_TRUE(TakeLogged("share only 1"));
   EXPECT_EQ(Cell(1, 1).NodeGenerator->DropConfig()->Id, 4);
   EXPECT_EQ(Cell(2, 1).NodeGenerator->DropConfig()->Id, -1);
 }
@@ -78,7 +78,7 @@ TEST_F(BoardTest, TheFinalPopSweepsTheCurrentRegionThroughAllShields) {
 }
 
 TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
-  Play("colours r g b y\ntargets Red 9\npieces\n  . . . .\n  . . . .\n  . . . .");
+  StartLevel("colours r g b y\ntargets Red 9\npieces\n  . . . .\n  . . . .\n  . . . .");
   std::string before = Board().ToString();
   const int& idles = Count<GameIdleEvent>();
   Scene().ReloadScene(PuzzleDumpCollector::DumpFullInfo());
@@ -118,7 +118,7 @@ TEST_F(BoardTest, AnOutlineRunsRoundTheOutside) {
 
 TEST_F(BoardTest, AfterEveryMoveEachPieceRestsOnItsCellAndNothingIsLeftHeld) {
   for (int seed = 1; seed <= 3; ++seed) {
-    Play(R"(
+    StartLevel(R"(
       moves 99
       colours r g b y
       targets Red 999
@@ -129,7 +129,7 @@ TEST_F(BoardTest, AfterEveryMoveEachPieceRestsOnItsCellAndNothingIsLeftHeld) {
         # . @ . B2 . .      # . . . . j .       # . . . . . .
         . . N2 . . - .      . i i i . . .       O1 . . . . . .
         . . . K . . .       . . . . _ . .       . . . . . . .)",
-         seed);
+               seed);
     for (int moves = 0; moves < 20; ++moves) {
       auto move = PotentialPopGroup::GetPotentialSwitch(Board());
       if (!move) break;
@@ -142,7 +142,7 @@ TEST_F(BoardTest, AfterEveryMoveEachPieceRestsOnItsCellAndNothingIsLeftHeld) {
         if (!node) continue;
         ++standing;
         ASSERT_EQ(node->StayingBlock, cell);
-        ASSERT_EQ(Vector2(node->SceneNode->Place()->LocalPosition()), cell->SceneBlock->Centre)
+        ASSERT_EQ(Vector2(node->SceneNode->GetTransform()->LocalPosition()), cell->SceneBlock->Centre)
             << cell->Coord.ToString() << " after move " << moves << "\n"
             << Board().ToString();
       }

@@ -36,7 +36,7 @@ TEST_F(GravityTest, AColumnFallsInOrderAndIsRefilledFromItsGenerator) {
   EXPECT_EQ(std::vector({TypeAt(1, 1), TypeAt(1, 2), TypeAt(1, 3), TypeAt(1, 4)}),
             std::vector({NodeType::PropBlocker, NodeType::Nut, NodeType::DogRock, NodeType::MusicBox}));
   for (int y = 1; y <= 4; ++y)
-    EXPECT_EQ(Vector2(Node(1, y)->SceneNode->Place()->LocalPosition()), Cell(1, y).SceneBlock->Centre);
+    EXPECT_EQ(Vector2(Node(1, y)->SceneNode->GetTransform()->LocalPosition()), Cell(1, y).SceneBlock->Centre);
   EXPECT_EQ(Allocations([&] { Board().UpdateBlocks(0.02f); }), 0);
 
   Node(1, 1)->Die();
@@ -114,13 +114,13 @@ TEST_F(GravityTest, APiecePassesATeleportInTheSameFramesOnEveryScreen) {
     EXPECT_EQ(Cell(3, 2).GetTeleportOutDir(), PuzzleDir::Up);
     frames.push_back(Rest());
     ASSERT_EQ(TypeAt(3, 1), NodeType::Nut);
-    EXPECT_EQ(Node(3, 1)->SceneNode->Place()->LocalScale(), Vector3(1, 1, 1));
+    EXPECT_EQ(Node(3, 1)->SceneNode->GetTransform()->LocalScale(), Vector3(1, 1, 1));
   }
   EXPECT_EQ(frames[0], frames[1]);
 }
 
 TEST_F(GravityTest, TeleportsThatLeadIntoEachOtherHaveNoDirectionAndAnEndingPath) {
-  auto& board = Choose("pieces\n  # # #\n  _ # _")->Boards[0];
+  auto& board = PrepareLevel("pieces\n  # # #\n  _ # _")->Boards[0];
   for (LevelData::BlockData& cell : board.PuzzleBlocks) cell.dropPrioritys.clear();
   board.GetBlock(1, 1)->TeleportInGroup = board.GetBlock(3, 1)->TeleportOutGroup = 1;
   board.GetBlock(3, 1)->TeleportInGroup = board.GetBlock(1, 1)->TeleportOutGroup = 2;
@@ -162,13 +162,13 @@ TEST_F(GravityTest, ADryGeneratorDrawsNothingAndLetsTheBoardRest) {
 }
 
 TEST_F(GravityTest, AGeneratorWithoutItsSetIsLoggedOnceAndPassedOver) {
-  Choose("set 1: N\ngenerators 1\npieces\n  _ R")->Boards[0].GetBlock(1, 2)->DropSetId = 7;
+  PrepareLevel("set 1: N\ngenerators 1\npieces\n  _ R")->Boards[0].GetBlock(1, 2)->DropSetId = 7;
   Enter();
   Cell(1, 1).DropNodeFinder->SearchingDroppingNode();
-  EXPECT_TRUE(Logged("has no drop set 7"));
+  EXPECT_TRUE(TakeLogged("has no drop set 7"));
   Rest();
   EXPECT_EQ(TypeAt(1, 1), NodeType::Nut);
-  EXPECT_FALSE(Logged("has no drop set"));
+  EXPECT_FALSE(TakeLogged("has no drop set"));
 }
 
 TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
@@ -202,7 +202,7 @@ TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {
 }
 
 TEST_F(GravityTest, CollectiblesThatPullFromEachOtherAreCheckedToAnEnd) {
-  auto& board = Choose("pieces\n  # #\n  D D")->Boards[0];
+  auto& board = PrepareLevel("pieces\n  # #\n  D D")->Boards[0];
   board.GetBlock(1, 1)->dropPrioritys = {{PuzzleDir::Right, DropPriorityType::High}};
   board.GetBlock(2, 1)->dropPrioritys = {{PuzzleDir::Left, DropPriorityType::High}};
   board.SubLevelDatas[0].Targets.push_back({GameTargetType::DropOut, 5});

@@ -50,7 +50,7 @@ TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsN
 }
 
 TEST_F(NodeTest, APieceThatATargetWaitsForHoldsItsCellAndCountsWhenItArrives) {
-  Play(R"(
+  StartLevel(R"(
     targets Red 9
     pieces
       g b r y
@@ -67,7 +67,7 @@ TEST_F(NodeTest, APieceThatATargetWaitsForHoldsItsCellAndCountsWhenItArrives) {
 TEST_F(NodeTest, ABiscuitOfThreeHitsIsLoggedAndShownAsOneOfTwo) {
   OpenWithoutRefill("pieces\n  #\n  _");
   PuzzleNodeInstance* biscuit = Cell(1, 1).ExecuteKey(NodeKey({NodeType::PropBlocker, NodeValue::None, 3}), true);
-  EXPECT_TRUE(Logged("Drawn [1,1]"));
+  EXPECT_TRUE(TakeLogged("Drawn [1,1]"));
   EXPECT_EQ(biscuit->HitPoint(), 3);
   EXPECT_EQ(biscuit->SceneNode->Object()->Name(), "PuzzleNodePropBlocker");
 }
@@ -77,7 +77,7 @@ TEST_F(NodeTest, EveryKindHasItsRules) {
     NodeInitProp prop(static_cast<NodeType>(type), NodeValue::None);
     if (!NodeFactory::LoadNode(prop).empty()) NodeFactory::GetNodeBasicProp(prop.Type);
   }
-  EXPECT_FALSE(Logged("has no row"));
+  EXPECT_FALSE(TakeLogged("has no row"));
 }
 
 TEST_F(NodeTest, TheTwoStrongestSpecialPiecesDecideAMerge) {

@@ -18,7 +18,7 @@ class MatchesTest : public CakesTest {
 };
 
 TEST_F(MatchesTest, ThreePopHitTheirNeighboursOnceAndCount) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Red 10
     pieces
       o o o o o
@@ -41,7 +41,7 @@ TEST_F(MatchesTest, AShapeLeavesItsSpecialPieceWhereTheSwapEnded) {
   for (Case one : {Case{"o o o o o\n  o o r o o\n  o r g r r", NodeType::V1},
                    Case{"o o o o o\n  o o r o o\n  r r g r r", NodeType::All},
                    Case{"o o o o o\n  o o r o o\n  o r g r o", NodeType::None}}) {
-    Play(Baked(std::string("targets Red 20\npieces\n  ") + one.rows));
+    StartLevel(WithCakes(std::string("targets Red 20\npieces\n  ") + one.rows));
     Swap({3, 2}, {3, 1});
     int items = Board().GetActiveItemBlocks(NodeType::None).size();
     EXPECT_EQ(items, one.item != NodeType::None) << Board().ToString();
@@ -55,14 +55,14 @@ TEST_F(MatchesTest, AFallMakesItsSpecialPieceInTheFirstCellThatMayChange) {
   // The swap completes a green column. When that has popped, the red piece above it falls into the gap in the bottom
   // row, and completes a row of four.
   for (auto [layer, x] : {std::pair(".", 2), std::pair("c", 3)}) {
-    Play(Baked(std::string(R"(
+    StartLevel(WithCakes(std::string(R"(
       pieces        layers
         o o o o o   . . . . .
         o o r o o   . . . . .
         o o g o o   . . . . .
         o o y g o   . . . . .
         r r g r o   . )") +
-               layer + " . . ."));
+                         layer + " . . ."));
     Swap({4, 2}, {3, 2});
     ASSERT_TRUE(Node(x, 1)) << Board().ToString();
     EXPECT_EQ(Node(x, 1)->Type, NodeType::V1) << Board().ToString();
@@ -70,7 +70,7 @@ TEST_F(MatchesTest, AFallMakesItsSpecialPieceInTheFirstCellThatMayChange) {
 }
 
 TEST_F(MatchesTest, LayersTakeAHitFromTheTopDown) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets ClearIce 9, Jelly 9
     pieces        layers
       o o o o o   .  .  . .  .
@@ -92,7 +92,7 @@ TEST_F(MatchesTest, LayersTakeAHitFromTheTopDown) {
 }
 
 TEST_F(MatchesTest, APieceThatJellySetsFreeMatchesAtOnce) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     targets Blue 9, Jelly 9
     pieces          layers
       o o o o o o   . . . . . .
@@ -105,13 +105,13 @@ TEST_F(MatchesTest, APieceThatJellySetsFreeMatchesAtOnce) {
 
 TEST_F(MatchesTest, GrassSpreadsOverAMatchUnlessAThickChainHoldsIt) {
   for (auto [layer, spreads] : {std::pair("g", true), std::pair("gc", true), std::pair("gc2", false)}) {
-    Play(Baked(std::string(R"(
+    StartLevel(WithCakes(std::string(R"(
       targets ClearGrass 9
       pieces    layers
         o o o   . . .
         o o r   . . .
-        r r g   )") +
-               layer + " . ."));
+        r r g   )") + layer +
+                         " . ."));
     Swap({3, 2}, {3, 1});
     EXPECT_EQ(HasGrass(2, 1) && HasGrass(3, 1), spreads) << layer;
     EXPECT_FALSE(HasGrass(2, 2));
@@ -120,7 +120,7 @@ TEST_F(MatchesTest, GrassSpreadsOverAMatchUnlessAThickChainHoldsIt) {
 }
 
 TEST_F(MatchesTest, ARocketTakesGrassAlongFromWhereItFindsItAndBreaksTheWallsItCrosses) {
-  Play(Baked(R"(
+  StartLevel(WithCakes(R"(
     pieces        layers
       o o o o o   . . .  . .
       - r g b y   . . g_ [ .)"));

@@ -88,7 +88,7 @@ TEST_F(InitNodesTest, ABoardThatCannotAvoidAMatchIsFilledAllTheSame) {
 
 TEST_F(InitNodesTest, ABoardWithoutRoomForAMoveSaysSo) {
   Open("pieces\n  . .");
-  EXPECT_TRUE(Logged("unfilled cells"));
+  EXPECT_TRUE(TakeLogged("unfilled cells"));
 }
 
 }  // namespace

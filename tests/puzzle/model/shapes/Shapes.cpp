@@ -77,7 +77,7 @@ TEST_F(ShapesTest, SpecialPiecesAreMovesButAColourAllNeedsAPartner) {
 
 TEST_F(ShapesTest, NoMoveLeadsOffTheBoard) {
   // A board of one cell, without the ring of holes that other boards have.
-  GameLevelData& data = Choose("pieces\n  -")->Boards[0];
+  GameLevelData& data = PrepareLevel("pieces\n  -")->Boards[0];
   data.PuzzleBlocks = {data.PuzzleBlocks[data.Width + 1]};
   data.Width = data.Height = 1;
   data.SubLevelDatas[0].Rect = {0, 0, 1, 1};

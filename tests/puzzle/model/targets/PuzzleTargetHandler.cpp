@@ -32,7 +32,7 @@ TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
   Board().ChangeActiveRect();
   targets.PushPendingTargetCount(Red, Node(2, 1));
   EXPECT_EQ(Board().GetSubRegionTargets(0)[0].Count, 0) << "a piece on its way counted for the wrong region";
-  EXPECT_EQ(targets.GetCurrentTargetCounter(Red), 4);
+  EXPECT_EQ(targets.GetRemainingTargetCount(Red), 4);
 }
 
 TEST_F(TargetTest, ASpecialPieceCountsForWhatTheRegionInPlayAsksFor) {

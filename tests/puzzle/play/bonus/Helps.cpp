@@ -36,20 +36,20 @@ class HelpsTest : public LevelTest {
     Await([] { return Game().State() == GameState::GameOver; });
   }
   void StartBonus(const char* drawn = Plain) {
-    Play(drawn);
+    StartLevel(drawn);
     Game().Level->EndGame(true);
     Frames(70);
   }
 };
 
 TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
-  Hear<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
+  ListenFor<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
     // The list has the number of each boost that live events grant. The last boost is not in the settings, and must be
     // ignored.
     if (e.Type == ActUniEventType::LevelStart) LevelStartBoostBuffManager::Instance()->RaiseBuff({0, 0, 0, 2, 1});
   });
   PuzzleBoostManager::sBoost = 5;
-  Play(Plain);
+  StartLevel(Plain);
   EXPECT_EQ(Items(NodeType::Cross), 2);
   EXPECT_EQ(Items(NodeType::HV1), 1);
   EXPECT_EQ(Items(NodeType::Area3), 1);
@@ -62,16 +62,16 @@ TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged
 TEST_F(HelpsTest, ABoosterThatFailsKeepsNobodyFromTheLevel) {
   RunScript("Override('GamePuzzleEffect.PlayBoostEffect', function() error({ 'torn' }) end)", "test");
   PuzzleBoostManager::sBoost = 5;
-  Play(Plain);
+  StartLevel(Plain);
   EXPECT_EQ(Game().State(), GameState::Running);
-  EXPECT_TRUE(Logged("torn"));
+  EXPECT_TRUE(TakeLogged("torn"));
   RunScript("Override('GamePuzzleEffect.PlayBoostEffect', nil)", "test");
 }
 
 TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
   PuzzleBoostManager::sBoost = 3;
   PuzzleBoostManager::sPlusMoveStep = 5;
-  Play("moves 4\npieces\n  N . N");
+  StartLevel("moves 4\npieces\n  N . N");
   EXPECT_EQ(PuzzleGameStatistics::GetBoostId(), std::vector{60005});
   Frames(90);
   EXPECT_EQ(MovesLeft(), 9);
@@ -79,7 +79,7 @@ TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
 
 TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
   const auto look = [this](int moves) {
-    Play("moves 4\npieces\n  N . N");
+    StartLevel("moves 4\npieces\n  N . N");
     Frames(90);
     EXPECT_EQ(MovesLeft(), moves);
   };
@@ -125,7 +125,7 @@ TEST_F(HelpsTest, ABoosterThatNoRowSellsIsNeverSuggested) {
   int place = BoostTipsManager::Instance()->GetRandomEnabledBoost();
   RunScript("Override('PurchaseInfoSheet.GetPurchaseInfoData', nil)", "test");
   EXPECT_EQ(place, -1);
-  EXPECT_TRUE(Logged("Helper_1 sells nothing"));
+  EXPECT_TRUE(TakeLogged("Helper_1 sells nothing"));
 }
 
 TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
@@ -143,7 +143,7 @@ TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
   EXPECT_EQ(Player().HammerCount(), stock - 1);
   EXPECT_FALSE(powers.TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 
-  Play(Plain);  // leaves the previous level while the hammer strikes
+  StartLevel(Plain);  // leaves the previous level while the hammer strikes
   EXPECT_TRUE(Scene().PuzzleItemMag()->TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 }
 
@@ -191,7 +191,7 @@ TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
     int moves, bonus, items, hammers;
   };
   for (Case bought : {Case{3, 21, 0, 0}, {5, 22, 2, 0}, {12, 23, 3, 1}}) {
-    Play(Plain);
+    StartLevel(Plain);
     Game().SetMoveStep(0);
     AwaitGameOver();
     int hammers = Player().HammerCount();
@@ -208,7 +208,7 @@ TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
 }
 
 TEST_F(HelpsTest, BoughtMovesAreAllLeftWhenTheTargetsHaveBeenMetMeanwhile) {
-  Play(Plain);
+  StartLevel(Plain);
   Game().SetMoveStep(0);
   AwaitGameOver();
   Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
@@ -219,7 +219,7 @@ TEST_F(HelpsTest, BoughtMovesAreAllLeftWhenTheTargetsHaveBeenMetMeanwhile) {
 }
 
 TEST_F(HelpsTest, AnItemWithoutARowDoesNotHoldAPaidLevelUp) {
-  Play(Plain);
+  StartLevel(Plain);
   Game().SetMoveStep(0);
   AwaitGameOver();
   RunScript("Override('ItemBaseInfoSheet.GetItemBaseInfoData', function() end)", "test");
@@ -231,7 +231,8 @@ TEST_F(HelpsTest, AnItemWithoutARowDoesNotHoldAPaidLevelUp) {
 
 TEST_F(HelpsTest, TheLastBonusSpendsEveryMoveAndPaysForEveryPiece) {
   int gold = Player().Gold(), earned = 0;
-  Hear<LastBonusItemPopEvent>([&](const LastBonusItemPopEvent& e) { earned += LastBonusHelper::GetCoinCount(e.type); });
+  ListenFor<LastBonusItemPopEvent>(
+      [&](const LastBonusItemPopEvent& e) { earned += LastBonusHelper::GetCoinCount(e.type); });
   StartBonus();
   AwaitGameOver();
   EXPECT_EQ(MovesLeft(), 0);
@@ -250,7 +251,7 @@ TEST_F(HelpsTest, TheLastBonusEndsOnASingleCell) {
 }
 
 TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
-  Play("pieces\n  - r g\n  b y b");
+  StartLevel("pieces\n  - r g\n  b y b");
   Game().Level->EndGame(true);
   Game().SetMoveStep(0);
   PowerConfiguration::Instance()->PopDelayConfig.clear();
@@ -280,13 +281,13 @@ TEST_F(HelpsTest, ABonusThatBreaksOffCountsAsSkipped) {
   StartBonus();
   AwaitGameOver();
   RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', nil)", "test");
-  EXPECT_TRUE(Logged("torn"));
+  EXPECT_TRUE(TakeLogged("torn"));
   EXPECT_GT(Player().Gold() - gold, Game().Level->LevelRawData->Coin);
 }
 
 TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
   int wins = 0, length = 0;
-  Hear<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { wins += e.Type == ActUniEventType::LevelSucc; });
+  ListenFor<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { wins += e.Type == ActUniEventType::LevelSucc; });
   for (StartBonus(); Game().State() != GameState::GameOver; Frames()) ++length;
 
   for (int frame : {0, 1, 40, length / 2, length - 1, length}) {
@@ -310,7 +311,7 @@ TEST_F(HelpsTest, ALevelLeftInItsBonusLeavesNothingToTheNext) {
   StartBonus(rocket);
   PuzzleNodeInstance& item = *Node(1, 2);
   Await([&] { return LastBonusHelper::CanMergedItemPop(item); });
-  Play(rocket);
+  StartLevel(rocket);
   EXPECT_FALSE(LastBonusHelper::CanMergedItemPop(*Node(1, 2)));
   LastBonusHelper::sLastBonusItemPopEvent.type = NodeType::Area3;
   MarlowFramework::MarlowEventManager::instance()->Raise(LastBonusHelper::sLastBonusItemPopEvent);

@@ -30,7 +30,7 @@ class WindAndMusicTest : public LevelTest {
 
 TEST_F(WindAndMusicTest, GroupsBlowInTurnForkAndWaitAtTheirGates) {
   for (int level = 0; level < 2; ++level) {
-    Play(R"(
+    StartLevel(R"(
       pieces       ways
         - . . . .  w2   . w1 w1 .
         . . . . .  v>   . g  .  .
@@ -44,7 +44,7 @@ TEST_F(WindAndMusicTest, GroupsBlowInTurnForkAndWaitAtTheirGates) {
 }
 
 TEST_F(WindAndMusicTest, ABoardWithoutWindDoesNotStillTheNext) {
-  Play(R"(
+  StartLevel(R"(
     targets Red 3
     pieces
       r r b -
@@ -64,7 +64,7 @@ TEST_F(WindAndMusicTest, ABoardWithoutWindDoesNotStillTheNext) {
 }
 
 TEST_F(WindAndMusicTest, AWaveThatOutlastsItsBoardEndsAndOnlyTheNextBoardBlowsOn) {
-  Play(R"(
+  StartLevel(R"(
     targets Red 3
     pieces       ways
       r r b - y  . . . . w1
@@ -84,7 +84,7 @@ TEST_F(WindAndMusicTest, AWaveThatOutlastsItsBoardEndsAndOnlyTheNextBoardBlowsOn
 }
 
 TEST_F(WindAndMusicTest, ClearingEndsTheWaveAndForgetsTheGroups) {
-  Play("pieces  ways\n  - .   w1 .\n  . .   .  .");
+  StartLevel("pieces  ways\n  - .   w1 .\n  . .   .  .");
   Await([] { return Heard() == "12 "; });
   std::swap(Cell(1, 2).EffectState, Cell(2, 2).EffectState);
   WindAlongDropPathEffect::ClearWindConfig();
@@ -93,7 +93,7 @@ TEST_F(WindAndMusicTest, ClearingEndsTheWaveAndForgetsTheGroups) {
 }
 
 TEST_F(WindAndMusicTest, ALongCascadeRaisesTheMusicAndOnlyLaterQuietTurnsLowerIt) {
-  Play("pieces\n  - .\n  . .");
+  StartLevel("pieces\n  - .\n  . .");
   auto& counted = PuzzleGameMain::GameStatistics()->GamePuzzleInfo;
   const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
   Ref<PuzzleAudioLogicHandler> music = PuzzleAudioLogicHandler::Instance();

@@ -66,8 +66,8 @@ TEST_F(GeneratorsTest, ANestedSetWeighsAsMuchAsItsEntries) {
 TEST_F(GeneratorsTest, ASetThatIsMissingOrContainsItselfIsLeftOut) {
   Build("sequence 1: set 2, y, set 2\nsequence 2: g, set 1", [](auto& sets) { sets.Drops[0].DropList[2].GroupID = 9; });
   EXPECT_EQ(Draw(4), "gygy");
-  EXPECT_TRUE(Logged("set 1, which contains it"));
-  EXPECT_TRUE(Logged("set 9, which does not exist"));
+  EXPECT_TRUE(TakeLogged("set 1, which contains it"));
+  EXPECT_TRUE(TakeLogged("set 9, which does not exist"));
 }
 
 TEST_F(GeneratorsTest, OnlyItsOwnMarkedEntriesAreShownAndABagStandsForItsPiece) {
@@ -78,7 +78,7 @@ TEST_F(GeneratorsTest, OnlyItsOwnMarkedEntriesAreShownAndABagStandsForItsPiece) 
 }
 
 TEST_F(GeneratorsTest, WhatIsToBeBroughtDownComesFromItsSetUntilTheLevelIsWon) {
-  Play(R"(
+  StartLevel(R"(
     moves 200
     colours r g b y
     targets DropCollect 3
@@ -95,7 +95,7 @@ TEST_F(GeneratorsTest, WhatIsToBeBroughtDownComesFromItsSetUntilTheLevelIsWon) {
 }
 
 TEST_F(GeneratorsTest, CollectiblesComeThroughTheRegionAbove) {
-  Play(R"(
+  StartLevel(R"(
     moves 300
     colours r g b y
     targets Red 3

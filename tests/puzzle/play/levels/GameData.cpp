@@ -13,7 +13,7 @@ constexpr const char* Small = R"(
 )";
 
 TEST_F(GameDataTest, WhatDoesNotFitIsLeftOutAndTheLevelPlays) {
-  GameLevelData& board = Choose(Small)->Boards[0];
+  GameLevelData& board = PrepareLevel(Small)->Boards[0];
   board.GetBlock(1, 1)->InitProp.Value = static_cast<NodeValue>(9);
   board.InitSet.List[0].Prop.Value = NodeValue::Count;
   board.GetBlock(2, 1)->TeleportOutGroup = 7;
@@ -24,7 +24,7 @@ TEST_F(GameDataTest, WhatDoesNotFitIsLeftOutAndTheLevelPlays) {
   SkipOpening();
 
   for (const char* what : {"colour 9", "colour 6", "teleport 7", "teleport 2", "beyond the board", "second target Red"})
-    EXPECT_TRUE(Logged(what)) << what;
+    EXPECT_TRUE(TakeLogged(what)) << what;
   EXPECT_EQ(Board().ActiveBlocks().size(), Board().Blocks().size());
   EXPECT_LT(Node(1, 1)->Value, NodeValue::Count);
   EXPECT_EQ(Game().GetTargetLeft(), "Red,5;");
@@ -34,9 +34,9 @@ TEST_F(GameDataTest, ABoardWithoutAllItsCellsOrWithoutARegionIsRefused) {
   using Damage = void (*)(GameLevelData&);
   for (Damage damage : std::initializer_list<Damage>{[](GameLevelData& board) { board.PuzzleBlocks.pop_back(); },
                                                      [](GameLevelData& board) { board.SubLevelDatas.clear(); }}) {
-    damage(Choose(Small)->Boards[0]);
+    damage(PrepareLevel(Small)->Boards[0]);
     Enter();
-    EXPECT_TRUE(Logged("[GameMain] Level Data == null !!!!!"));
+    EXPECT_TRUE(TakeLogged("[GameMain] Level Data == null !!!!!"));
     EXPECT_TRUE(Scene().Boards().empty());
   }
 }

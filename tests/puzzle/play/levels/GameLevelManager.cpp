@@ -28,7 +28,7 @@ TEST_F(GameLevelManagerTest, NumbersBeyondEitherEndAreNoLevels) {
     EXPECT_FALSE(GameLevelManager::SetFixedCurrentLevel(level, false));
   }
   EXPECT_EQ(Levels().LoadLevel("Nowhere")->LevelName, "ALL_FINISHED");
-  EXPECT_TRUE(Logged("没有找到数据"));
+  EXPECT_TRUE(TakeLogged("没有找到数据"));
   EXPECT_FALSE(GameLevelManager::IsLevelExist(std::vector<std::string>()));
 }
 

@@ -16,7 +16,7 @@ class SampleEventTest : public AssetsTest {
     RunScript("opened, missing = '', 'Broken'", "test");
     Override("Tessel.Lua.LuaManager.OpenLuaPanel",
              "function(name, data) if name ~= missing then "
-             "opened, given = opened .. name .. ' ', data return SceneObject.Make(name):Place() end end");
+             "opened, given = opened .. name .. ' ', data return SceneObject.Make(name):GetTransform() end end");
     Override("SuccessPanelManager.EndAction", "function() opened = opened .. 'home ' end");
     MarlowFramework::MarlowEventManager::instance()->AddListener(_listener);
   }
@@ -63,7 +63,7 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   EXPECT_EQ(Opened(), "Last ");
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
   EXPECT_EQ(Opened(), "home ");
-  EXPECT_TRUE(Logged("Broken cannot be opened"));
+  EXPECT_TRUE(TakeLogged("Broken cannot be opened"));
 }
 
 TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
@@ -110,8 +110,8 @@ TEST_F(SampleEventTest, PendantsSettleInTurnAndTheirRewardsAddUp) {
     for (const char* dropped : {"SampleWidget", "LevelQuitTip", "Missing"}) raise(dropped, nullptr);
   };
   auto host = SceneObject::Make("Host")->Add<StartLevelComponentHost>();
-  host->NormalRoot = host->Place();
-  host->PendantRoot = SceneObject::Make("Pendants")->Place();
+  host->NormalRoot = host->GetTransform();
+  host->PendantRoot = SceneObject::Make("Pendants")->GetTransform();
   host->ComponentUsage = EStartLevelComponentUsage::LevelSucc;
   SampleWidget::notes.clear();
 
@@ -129,7 +129,7 @@ TEST_F(SampleEventTest, PendantsSettleInTurnAndTheirRewardsAddUp) {
 TEST_F(SampleEventTest, AQuitTipHoldsTheQuestionOpen) {
   InstallWidgets();
   auto host = SceneObject::Make("Host")->Add<LevelQuitTipHost>();
-  host->TipRoot = host->Place();
+  host->TipRoot = host->GetTransform();
   answer = [](ActEventDataBase&) {};
   EXPECT_TRUE(host->TryClose());
   EXPECT_FALSE(host->Object()->Active());
@@ -138,7 +138,7 @@ TEST_F(SampleEventTest, AQuitTipHoldsTheQuestionOpen) {
     dynamic_cast<ActEventDataLevelQuitTip&>(asked).RaiseAction("LevelQuitTip", std::make_shared<LevelQuitTipData>());
   };
   EXPECT_FALSE(host->TryClose());
-  EXPECT_TRUE(host->Object()->GetBelow<LevelQuitTip>()->TipData);
+  EXPECT_TRUE(host->Object()->FindInTree<LevelQuitTip>()->TipData);
 }
 
 }  // namespace

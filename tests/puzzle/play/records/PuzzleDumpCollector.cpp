@@ -17,7 +17,7 @@ class PuzzleDumpCollectorTest : public LevelTest {
   void Load(const Puzzle::PuzzleGameFullInfo& save) {
     MarlowFramework::MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
     Frames(30);
-    Settle();
+    WaitUntilIdle();
   }
   static std::string Saved() { return PuzzleDumpCollector::DumpFullInfo().SerializeAsString(); }
 };
@@ -38,7 +38,7 @@ TEST_F(PuzzleDumpCollectorTest, CellsArePackedAsAgentsExpectThem) {
 }
 
 TEST_F(PuzzleDumpCollectorTest, ALoadedLevelPlaysOnAsItDidTheFirstTime) {
-  Play(R"(
+  StartLevel(R"(
     colours r g b y
     targets Red 200, ClearIce
     pieces            layers
@@ -60,7 +60,7 @@ TEST_F(PuzzleDumpCollectorTest, ALoadedLevelPlaysOnAsItDidTheFirstTime) {
 }
 
 TEST_F(PuzzleDumpCollectorTest, AfterALoadTargetsCountOnTheBoardThatIsPlayed) {
-  Play(R"(
+  StartLevel(R"(
     targets Red 5
     pieces
       - g b

@@ -24,12 +24,12 @@ class PuzzleLocalDumperTest : public RecordsTest {
     Ref<PuzzleDumpServer> agent = GameMain::Instance()->Object()->Add<PuzzleDumpServer>();
     agent->commandQueue = std::move(swaps);
     auto stuck = std::make_shared<int>();
-    Hear<GameIdleEvent>([agent, stuck](const GameIdleEvent&) {
+    ListenFor<GameIdleEvent>([agent, stuck](const GameIdleEvent&) {
       if (!agent || !PuzzleGameMain::CanPlayerClick() || PotentialPopGroup::GetPotentialSwitch(Board())) return;
       ++*stuck;
       EXPECT_EQ(agent->GetCommand()->action().switchfrom(), 0);
     });
-    for (SkipOpening(); !Game().IsGameEnd(); Settle())
+    for (SkipOpening(); !Game().IsGameEnd(); WaitUntilIdle())
       MarlowFramework::MarlowEventManager::instance()->Raise(ForceSwitchCommand(*agent->GetCommand()));
     return *stuck;
   }
@@ -71,17 +71,17 @@ TEST_F(PuzzleLocalDumperTest, PlayGoesOnWhenTheRecordCannotBeWritten) {
   OpenWith(DumpType::LOCAL, Narrow);
   SkipOpening();
   PlayToEnd();
-  EXPECT_TRUE(Logged("The record ends"));
-  EXPECT_FALSE(Logged("The record ends"));
+  EXPECT_TRUE(TakeLogged("The record ends"));
+  EXPECT_FALSE(TakeLogged("The record ends"));
 }
 
 TEST_F(PuzzleLocalDumperTest, ARecordInMemoryLeavesNothing) {
   ZELQualityGetting::Instance()->CheatSetGameQuality(ZELQualityGetting::GameQuality::HIGH);
   OpenWith(DumpType::BA, Narrow);
-  EXPECT_TRUE(Logged("Drawn"));
+  EXPECT_TRUE(TakeLogged("Drawn"));
   SkipOpening();
   PlayToEnd();
-  EXPECT_EQ(PuzzleLocalDumper::LastRecord(), 0);
+  EXPECT_EQ(PuzzleLocalDumper::LastRecordNumber(), 0);
   EXPECT_FALSE(Files::Exists(PuzzleLocalDumper::RecordPath(1)));
 }
 
@@ -93,17 +93,17 @@ TEST_F(PuzzleLocalDumperTest, ADamagedRecordGivesTheSwapsBeforeTheDamage) {
   const Bytes damages[] = {{9, 0, 0, 0}, {2, 0, 0, 0, 1, 0, 0, 0, 34, 0}, DumpTCPUtils::Framed({255, 255})};
   for (const Bytes& damage : damages) {
     ZipWriter writer(path);
-    writer.Begin("record");
+    writer.BeginEntry("record");
     PackageSender::SendOneTCPPackage(writer, {});
     PackageSender::SendOneTCPPackage(writer, MessageBytes(move));
     writer.Write(damage);
-    writer.End();
+    writer.EndEntry();
     writer.Finish();
     EXPECT_EQ(DumpFileParser::ParseTesselLog(path), (Swaps{{3, 4}}));
   }
   Files::WriteText(path, "no archive");
   EXPECT_FALSE(DumpFileParser::ParseTesselLog(path));
-  EXPECT_TRUE(Logged("is broken"));
+  EXPECT_TRUE(TakeLogged("is broken"));
 }
 
 TEST_F(PuzzleLocalDumperTest, NumbersInATextArePairedInOrder) {
@@ -118,11 +118,11 @@ TEST_F(PuzzleLocalDumperTest, SettingsComeFromAPlainTable) {
   EXPECT_EQ(PuzzleDumperConfig::TestLevelName, "Journey");
   EXPECT_EQ(PuzzleDumperConfig::ServerPort, 9001);
   EXPECT_TRUE(PuzzleDumperConfig::DumpLocalLog);
-  EXPECT_TRUE(Logged("No valid var type found, name = Colour"));
+  EXPECT_TRUE(TakeLogged("No valid var type found, name = Colour"));
 }
 
 TEST_F(PuzzleLocalDumperTest, TheBoardCheckNamesWhatIsWrong) {
-  Play(Narrow);
+  StartLevel(Narrow);
   EXPECT_EQ(PuzzleBoardCheck::Faults(), "");
   Cell(4, 4).Lock(true);
   Cell(4, 1).StayingNode = nullptr;

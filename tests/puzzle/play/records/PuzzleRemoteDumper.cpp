@@ -102,7 +102,7 @@ class PuzzleRemoteDumperTest : public RecordsTest {
 TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentPlaysOnThroughReshuffles) {
   OpenWith(DumpType::REMOTE, Narrow, 3);
   AwaitThreads([] { return Game().IsGameEnd(); });
-  EXPECT_TRUE(Logged("[0,0] -> [0,0] 0 -> 0"));
+  EXPECT_TRUE(TakeLogged("[0,0] -> [0,0] 0 -> 0"));
 }
 
 // The board is large enough to never need a reshuffle. In a test, frames could finish a reshuffle before the threads
@@ -133,7 +133,7 @@ TEST_F(PuzzleRemoteDumperTest, AnOutsideAgentSwapsIsRefusedSavesLoadsAndRestarts
 
   RunScript("DumpHelper = { RestartScene = function() Log.Warning('restarts') end }", "test");
   Send(Puzzle::RESET_GAME);
-  AwaitThreads([this] { return Logged("restarts"); });
+  AwaitThreads([this] { return TakeLogged("restarts"); });
 }
 
 TEST_F(PuzzleRemoteDumperTest, NoMoveIsSpentAfterTheEndAndTheEndIsToldEvenWhenTheLevelIsLeftAtOnce) {
@@ -144,7 +144,7 @@ TEST_F(PuzzleRemoteDumperTest, NoMoveIsSpentAfterTheEndAndTheEndIsToldEvenWhenTh
   Send(Puzzle::USER_INPUT, start.possibleaction(0));
   Send(Puzzle::SAVE_GAME);
   EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_SAVE);
-  EXPECT_FALSE(Logged("OnCommandMove"));
+  EXPECT_FALSE(TakeLogged("OnCommandMove"));
 
   Game().Level->EndGame(false);
   Open(Narrow);
@@ -166,7 +166,7 @@ TEST_F(PuzzleRemoteDumperTest, ALevelHangsUpOnNonsenseAndPlaysOn) {
 TEST_F(PuzzleRemoteDumperTest, WithoutAnAgentTheLevelPlaysOn) {
   PuzzleDumperConfig::AutoSimServer = false;
   OpenWith(DumpType::REMOTE, Narrow);
-  EXPECT_TRUE(Logged("refused"));
+  EXPECT_TRUE(TakeLogged("refused"));
   SkipOpening();
   PlayToEnd();
 }
@@ -178,7 +178,7 @@ TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
   SkipOpening();
   std::string saved = Board().ToString();
   Press(Key::F);
-  AwaitThreads([this] { return Logged("GAME_SAVE"); });
+  AwaitThreads([this] { return TakeLogged("GAME_SAVE"); });
   auto move = PotentialPopGroup::GetPotentialSwitch(Board()).value();
   Swap(move.MatchPositionFrom, move.MatchPositionTo);
   ASSERT_NE(Board().ToString(), saved);
@@ -192,12 +192,12 @@ TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
 TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt) {
   PuzzleDumperConfig::AutoSimServer = false;
   for (auto [piece, frames] : {std::pair("-", 0), std::pair("-", 10), std::pair("+", 10), std::pair("+", 50)}) {
-    Play(std::string(R"(
+    StartLevel(std::string(R"(
       targets ClearIce 9
       pieces               layers
         K9 K9 K9 K9 K9 K9  . . . . . .
-        )") +
-         piece + R"(  K9 r  g  b  y   . . i i i i
+        )") + piece +
+               R"(  K9 r  g  b  y   . . i i i i
         K9 K9 K9 K9 K9 K9  . . . . . .
         K9 K9 K9 K9 K9 -   . . . . . .)");
     Puzzle::ActionCommand load;

@@ -35,7 +35,7 @@ class RecordsTest : public LevelTest {
     Override("PuzzleGameMain.StartGame", Format(R"(function(...)
       local dumper = FindObject("PuzzleDumper"):Get(PuzzleDumper)
       dumper.dumpType, dumper.localDumpLogIndex = {0}, {1}
-      dumper:ChooseWorkers()
+      dumper:RecreateWorkers()
       dumper:StartWork()
       ORIGINAL(...)
     end)",

@@ -18,15 +18,15 @@ constexpr const char* Reds = R"(
 )";
 
 TEST_F(PuzzleGameStatisticsTest, AGroupCollectsOnceAndEachTurnCountsAnew) {
-  Play(Reds);
+  StartLevel(Reds);
   const auto& counts = PuzzleGameMain::GameStatistics()->GamePuzzleInfo;
   std::vector<int> collects;
-  Hear<GeneralCollectCountIncreaseEvent>([&](const auto& e) { collects.push_back(e.currentCollectCount); });
+  ListenFor<GeneralCollectCountIncreaseEvent>([&](const auto& e) { collects.push_back(e.currentCollectCount); });
 
   StartSwap({3, 2}, {3, 3});
   Await([&] { return counts.EliminatedNodeAndObstacleInCheckTurn == 3; });
   EXPECT_EQ(counts.NormalPopGroupCount, 1);
-  Settle();
+  WaitUntilIdle();
   Swap({7, 2}, {7, 3});
   EXPECT_EQ(collects, (std::vector{1, 1}));
   EXPECT_EQ(PuzzleGameMain::GameStatistics()->GameMainInfo.RocketTotalPopCount, 1);

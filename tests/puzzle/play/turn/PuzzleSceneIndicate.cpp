@@ -18,7 +18,7 @@ struct HintEar : IPoppable {
 using PuzzleSceneIndicateTest = LevelTest;
 
 TEST_F(PuzzleSceneIndicateTest, TheHintComesAfterAWaitThatEveryTouchStartsAnew) {
-  Play("pieces\n  b y r\n  r r g");
+  StartLevel("pieces\n  b y r\n  r r g");
   HintEar* ear = LevelStore::Make<HintEar>();
   Cell(1, 1).PuzzleStatuses.Add(ear);
   int pause = SwitchConfiguration::Instance()->IndicatedTime * 60;

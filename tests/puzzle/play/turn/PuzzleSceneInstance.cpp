@@ -48,18 +48,18 @@ constexpr const char* TwoBoards = R"(
 )";
 
 TEST_F(PuzzleSceneInstanceTest, AMoveIsOneTurnAndEndsInOneIdleEvent) {
-  Play(TwoMoves);
+  StartLevel(TwoMoves);
   const int& idles = Count<GameIdleEvent>();
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
   EXPECT_TRUE(PuzzleGameMain::CanPlayerClick()) << "the player cannot move during a cascade";
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(Turns(), 1);
   EXPECT_EQ(idles, 1);
 }
 
 TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsItsOwn) {
-  Play(TwoMoves);
+  StartLevel(TwoMoves);
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
   StartSwap({8, 2}, {8, 3});
@@ -71,32 +71,32 @@ TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsIt
 }
 
 TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnTheLastMoveLeaveNoDebt) {
-  Play(std::string("  moves 1") + TwoMoves);
+  StartLevel(std::string("  moves 1") + TwoMoves);
   StartSwap({3, 2}, {3, 3});
   StartSwap({8, 2}, {8, 3});
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(MovesLeft(), 0);
 }
 
 TEST_F(PuzzleSceneInstanceTest, PopsThatStartByThemselvesAreNoTurn) {
-  Play(TwoMoves);
+  StartLevel(TwoMoves);
   Node(3, 3)->Value = NodeValue::Red;
   Node(3, 3)->CheckPop();
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(Turns(), 0);
 }
 
 TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
-  Play(TwoBoards);
+  StartLevel(TwoBoards);
   int toldBoard = -1;
-  Hear<GameTutorialEvent>([&](const GameTutorialEvent& e) {
+  ListenFor<GameTutorialEvent>([&](const GameTutorialEvent& e) {
     if (auto* change = dynamic_cast<const GameTutorialSwitchBoardEvent*>(&e)) toldBoard = change->BoardID;
   });
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().IsBusy(); });
   EXPECT_FALSE(PuzzleGameMain::CanPlayerClick());
-  Settle();
+  WaitUntilIdle();
 
   EXPECT_EQ(toldBoard, 1);
   EXPECT_EQ(&Board(), Scene().Boards()[1]);
@@ -106,7 +106,7 @@ TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
 }
 
 TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
-  Play(R"(
+  StartLevel(R"(
     colours r g b y
     targets Red 3
     targets Blue 10
@@ -135,7 +135,7 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
 }
 
 TEST_F(PuzzleSceneInstanceTest, PlayMovesOnOnlyAfterTheOpeningThoughTheFirstFillHasMetTheTargets) {
-  Play(R"(
+  StartLevel(R"(
     colours r g b y
     targets FindHidden
     targets Blue 10
@@ -151,7 +151,7 @@ TEST_F(PuzzleSceneInstanceTest, PlayMovesOnOnlyAfterTheOpeningThoughTheFirstFill
 }
 
 TEST_F(PuzzleSceneInstanceTest, APlaneCountsForItsRegionThoughALaterOneTakesAnySpecialPiece) {
-  Play(R"(
+  StartLevel(R"(
     colours r g b y
     targets ItemCross 2
     targets ItemAnyItem 3
@@ -167,7 +167,7 @@ TEST_F(PuzzleSceneInstanceTest, APlaneCountsForItsRegionThoughALaterOneTakesAnyS
 }
 
 TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterTheLastMove) {
-  Play(std::string("  moves 1") + TwoBoards);
+  StartLevel(std::string("  moves 1") + TwoBoards);
   StartSwap({3, 2}, {3, 3});
   Await([] { return &Board() == Scene().Boards()[1]; });
   for (auto type : {GameTargetType::Red, GameTargetType::Green}) Scene().NotifyTargetAdded(type, -40);
@@ -176,7 +176,7 @@ TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterT
 }
 
 TEST_F(PuzzleSceneInstanceTest, WithoutMovesTheLevelIsNotLostBeforeTheTurnsAreOpen) {
-  Play(TwoMoves);
+  StartLevel(TwoMoves);
   Scene().LockScene();
   Game().SetMoveStep(0);
   Scene().TryEndGame();
@@ -202,25 +202,25 @@ TEST_F(PuzzleSceneInstanceTest, ABallThatTakesItsColourDuringAHastyLastMoveStill
   StartSwap({8, 5}, {9, 5});
   Frames(10);
   StartSwap({3, 2}, {4, 2});
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(MovesLeft(), 0);
   EXPECT_TRUE(Game().Level->TrueForWin()) << Board().ToString();
 }
 
 TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOnABoard) {
-  Play(TwoBoards);
+  StartLevel(TwoBoards);
   Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
   save.set_boardindex(1);
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().SceneView()->IsMoving(); });
   Reload(save);
-  Settle();
+  WaitUntilIdle();
   EXPECT_EQ(Scene().CurrentBoardIndex(), 1);
 }
 
 TEST_F(PuzzleSceneInstanceTest, ASaveMayArriveAtAnyMomentOfAMove) {
   for (int frames = 0; frames < 70; frames += 3) {
-    Play(TwoBoards);
+    StartLevel(TwoBoards);
     Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
     save.mutable_boards(0)->mutable_subregions(0)->mutable_lefttargets(0)->set_targetcount(30);
     Reload(save);
@@ -235,12 +235,12 @@ TEST_F(PuzzleSceneInstanceTest, ASaveMayArriveAtAnyMomentOfAMove) {
 }
 
 TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceThatItRests) {
-  Play(TwoBoards);
+  StartLevel(TwoBoards);
   Swap({3, 2}, {3, 3});
   Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
   std::string board = Board().ToString();
 
-  Play(TwoBoards, 2);
+  StartLevel(TwoBoards, 2);
   const int& idles = Count<GameIdleEvent>();
   Reload(save);
   Frames(10);
@@ -252,7 +252,7 @@ TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceTha
 }
 
 TEST_F(PuzzleSceneInstanceTest, ASaveThatDoesNotFitIsRefusedAndPlayGoesOn) {
-  Play(TwoBoards);
+  StartLevel(TwoBoards);
   using Save = Puzzle::PuzzleGameFullInfo;
   void (*damages[])(Save&) = {
       [](Save& save) { save.mutable_boards()->RemoveLast(); },
@@ -268,7 +268,7 @@ TEST_F(PuzzleSceneInstanceTest, ASaveThatDoesNotFitIsRefusedAndPlayGoesOn) {
     Save save = PuzzleDumpCollector::DumpFullInfo();
     damage(save);
     Reload(save);
-    EXPECT_TRUE(Logged("does not fit"));
+    EXPECT_TRUE(TakeLogged("does not fit"));
     ASSERT_EQ(&Board(), running);
   }
 }

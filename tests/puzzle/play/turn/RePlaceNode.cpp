@@ -42,7 +42,7 @@ TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
       EXPECT_EQ(node->StayingBlock->StayingNode, node);
       EXPECT_FALSE(PuzzlePopGroupChanger::Instance()->HasGroup(*node->StayingBlock, true));
     }
-    Settle();
+    WaitUntilIdle();
     EXPECT_EQ(MovesLeft(), 50);
   }
 }
@@ -57,7 +57,7 @@ TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
 
 TEST_F(RePlaceNodeTest, PiecesWithoutAColourMakeNoMove) {
   Open("pieces\n  r N g N\n  N g N b");
-  EXPECT_FALSE(Board().HasMove());
+  EXPECT_FALSE(Board().HasMoveOrLegalShuffle());
   Await([] { return Game().IsGameEnd(); });
 }
 
@@ -66,7 +66,7 @@ TEST_F(RePlaceNodeTest, WhoAsksForAMoveChangesNothing) {
   const NodeList before = Pieces();
   const std::string random = MarlowFramework::TesselRandom::GetRandomState().SerializeAsString();
   ASSERT_FALSE(PotentialPopGroup::GetPotentialSwitch(Board()));
-  EXPECT_TRUE(Board().HasMove());
+  EXPECT_TRUE(Board().HasMoveOrLegalShuffle());
   EXPECT_EQ(Pieces(), before);
   EXPECT_EQ(MarlowFramework::TesselRandom::GetRandomState().SerializeAsString(), random);
 }
@@ -79,7 +79,7 @@ TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
 }
 
 TEST_F(RePlaceNodeTest, ABoardWithAMoveIsLeftAlone) {
-  Play("pieces\n  r g b\n  g b -");
+  StartLevel("pieces\n  r g b\n  g b -");
   NodeList before = Pieces();
   Frames(600);
   EXPECT_EQ(Pieces(), before);

@@ -2,32 +2,32 @@
 -- screenshots.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
-run.Home()
+run.WaitForHome()
 
 local Id = "ACT_GIFT_NEWYEAR_2020"
-local Shot = run.Picture
+local Shot = run.OptionalShot
 local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
-event.Reach(Id, nil, true)
-event.EndGreetings() -- closes the windows of other events that may have begun
+event.JoinNextRun(Id, nil, true)
+event.CloseGreetings() -- closes the windows of other events that may have begun
 local parcels = assert(Gifts(), "no parcel is on sale")
 assert(#parcels == 2)
 Shot("ParcelsAtHome")
 run.Press("parcels")
-local panel = run.Panel("PanelActivityGift")
+local panel = run.WaitForPanel("PanelActivityGift")
 run.Seconds(0.6)
 Shot("Parcels")
 for at, buyId in ipairs({ parcels[1], parcels[2] }) do
   run.Press(buyId, panel.parcels[buyId]:Get(Button))
-  run.Collect()
+  run.CollectPrizes()
   assert((Gifts() == nil) == (at == 2))
   if at == 1 then Shot("ParcelSold") end
 end
 run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
 run.Seconds(1.1)
-assert(not run.Node().giftEvents.icons[Id])
+assert(not run.SceneUi().giftEvents.icons[Id])
 -- The event's next run begins while the player is in the home scene. Its icon must appear there.
-if event.AwaitNext(Id) then
+if event.AdvanceToNextRun(Id) then
   run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
   assert(#assert(Gifts()) == 2)
 end

@@ -5,11 +5,11 @@ local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local Night, Decent, Tokens = "Act_Construct_LunarFestival_2020", "مهمان", 9
 
-run.HavePacks()
-run.Home()
+run.InstallPacks()
+run.WaitForHome()
 local saves, player = GameDataManager.Instance, Player()
 
-local function Answered() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
+local function WaitForAnswers() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
 local function Rename(name)
   player.Info.UserName = "بد"
   player:SaveData()
@@ -17,7 +17,7 @@ local function Rename(name)
 end
 local function ExpectName(name, what)
   run.Until("the other name " .. what, function() return player.Info.UserName == name end)
-  Answered()
+  WaitForAnswers()
 end
 
 -- ---- The name changes during a level, and after a won level that is not uploaded yet.
@@ -25,7 +25,7 @@ end
 for _, isUnderWay in ipairs({ true, false }) do
   local name, reached, stars = Decent .. tostring(isUnderWay), player.Info.StoredLevel, player.Star
   run.Press("Play")
-  run.Panel("StartLevel")
+  run.WaitForPanel("StartLevel")
   level.Start()
   Rename(name)
   if isUnderWay then
@@ -34,38 +34,38 @@ for _, isUnderWay in ipairs({ true, false }) do
   end
   level.PlayToWin()
   run.Press("Continue")
-  run.Home()
+  run.WaitForHome()
   ExpectName(name, "behind a level")
   assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the correction of the name removed a level")
 end
 
 -- ---- The dates of an event change.
 
-event.Reach(Night, nil, true)
-event.EndGreetings()
+event.JoinNextRun(Night, nil, true)
+event.CloseGreetings()
 local function Festival() return ActivityManager.Instance:GetActivity(Night) end
 local function OpenFor(seconds) run.Server("state", ('{ "events": { "%s": { "open_for": %d } } }'):format(Night, seconds)) end
 local number = Festival().ActivitySn
 Festival():SetTokenValue(Tokens)
 
 OpenFor(30)
-event.ReturnAnew(Night)
+event.ReloadEventsAndHome(Night)
 OpenFor(5 * event.Day)
 run.Seconds(40) -- until the event's original end has passed and the game has asked the server again
 assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens)
 assert(Festival().SecondsToClose > 4 * event.Day)
 
 OpenFor(0)
-event.EndGreetings()
+event.CloseGreetings()
 local gold = player.Gold
-event.ReturnAnew(Night)
-event.EndGreetings()
+event.ReloadEventsAndHome(Night)
+event.CloseGreetings()
 assert(not Festival().IsOpen and Festival():GetTokenValue() == 0 and player.Gold > gold, "the tokens were not paid")
 
 OpenFor(event.Day)
-event.ReturnAnew(Night)
+event.ReloadEventsAndHome(Night)
 assert(Festival().IsOpen and Festival().ActivitySn == number and Festival().JoinTimes == 1, "the event restarted")
 
 run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp()))
-event.ReturnAnew(Night)
+event.ReloadEventsAndHome(Night)
 assert(Festival().IsOpen and Festival().ActivitySn == number + 1 and Festival().JoinTimes == 2, "the player was not invited to the next run")

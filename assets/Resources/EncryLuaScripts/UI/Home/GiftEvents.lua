@@ -21,7 +21,7 @@ function GiftEvents:Show(record, isShown)
     icon:Destroy()
     self.icons[id] = nil
   else
-    icon = GiftOnSaleManager.Instance:LoadGiftIconPrefab(record, self.column:Place())
+    icon = GiftOnSaleManager.Instance:LoadGiftIconPrefab(record, self.column:GetTransform())
     icon:Get(Button).Clicked:Add(function() Open(record) end)
     self.icons[id] = icon
   end

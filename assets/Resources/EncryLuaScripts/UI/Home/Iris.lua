@@ -19,7 +19,7 @@ function Iris:Set(visible, position, textId, onComplete)
   self.shown, self.due = 0, words and ReadingTime(words) or 0
   self.panel:Show(self.ui.Text_Later, words or "")
   local home = ConstructManager.Instance
-  self.ui.Image_Iris:Place():SetPosition(position + home:WorldToCanvas(Vector3(0, FaceHeight, 0)) - home:WorldToCanvas(Vector3()))
+  self.ui.Image_Iris:GetTransform():SetPosition(position + home:WorldToCanvas(Vector3(0, FaceHeight, 0)) - home:WorldToCanvas(Vector3()))
   self:Draw()
   if overtaken then overtaken() end
 end
@@ -48,7 +48,7 @@ end
 function Iris:Speaks() return self.shut == 1 and self.shown < self.due end
 
 -- Ends the words early when the player taps, but only after they could be read.
-function Iris:Hurry()
+function Iris:EndEarly()
   if self.shown > SeenFirst.Seconds then self.due = 0 end
 end
 

@@ -18,7 +18,7 @@ end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() Shine(1) end })
 
 -- Calls `change`. Returns true if that has opened a region.
-function NewRegion.OpenedBy(change)
+function NewRegion.CallAndCheckOpened(change)
   local locked = {}
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     if not region.IsUnlocked then table.insert(locked, region) end

@@ -27,7 +27,7 @@ function UnseenPrizes.Show()
     return true
   end
   local prize = PaidPrizes.HasAny() and PaidPrizes.All()[broken + 1]
-  if not prize then return Friends.GrantBonus() end
+  if not prize then return Friends.TryGrantBonus() end
   local panel = UIManager.Instance:Open("PanelDayOverBonus2", {
     BonusId = prize.BonusId,
     items = prize.Gold > 0 and { { ItemId = Tessel.Construct.UserInfoManager.ItemGold, Quantity = prize.Gold } } or nil,

@@ -11,7 +11,7 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if not slot then return end
   slot:Child("_Count"):SetActive(count > 0)
   slot:Child("_Done"):SetActive(count <= 0)
-  if count > 0 then panel:Show(slot:Child("_Count"):Place(), count) end
+  if count > 0 then panel:Show(slot:Child("_Count"):GetTransform(), count) end
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
@@ -27,8 +27,8 @@ function Goals.Show(panel, goals, targets, columns, width, height)
     if target then
       local row, column = (number - 1) // columns, (number - 1) % columns
       local inRow = math.min(columns, count - row * columns)
-      slot:Place():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * ReadingDirection(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
-      slot:Place():SetLocalScale(Vector3(scale, scale, 1))
+      slot:GetTransform():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * ReadingDirection(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
+      slot:GetTransform():SetLocalScale(Vector3(scale, scale, 1))
       -- rawget, because target.Sprite would be the global class if the goal has no sprite
       slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite"))
       Goals.SetCount(panel, goals, number, target.Count)

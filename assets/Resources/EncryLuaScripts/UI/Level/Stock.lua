@@ -20,9 +20,9 @@ function Stock.About(itemId) return Translate(KindOf(itemId).Desc) end
 -- template "Level/Goods".
 function Stock.ShowGoods(panel, goods)
   local ui = panel.ui
-  panel:Say(ui.Text_Title, KindOf(goods.ItemId).Name)
+  panel:ShowText(ui.Text_Title, KindOf(goods.ItemId).Name)
   UIWidgetHelper.LoadItemIcon(ui.Image_Item, goods.ItemId)
-  panel:Say(ui.Image_Item, "UI_Level_Times", goods.Quantity)
+  panel:ShowText(ui.Image_Item, "UI_Level_Times", goods.Quantity)
   panel:Show(ui.Text_About, Stock.About(goods.ItemId))
 end
 
@@ -36,9 +36,9 @@ function Stock.Show(panel, button, item, chosen)
   badge:SetActive(not locked)
   badge:Child("_Text"):SetActive(counted)
   badge:Child("_Sign"):SetActive(not counted)
-  panel:Show(badge:Place(), count)
-  panel:Paint(badge:Place(), counted and "RoundButtonRed" or "RoundButtonTeal")
-  panel:Paint(badge:Child("_Sign"):Place(), chosen and "Tick" or "Plus")
+  panel:Show(badge:GetTransform(), count)
+  panel:Paint(badge:GetTransform(), counted and "RoundButtonRed" or "RoundButtonTeal")
+  panel:Paint(badge:Child("_Sign"):GetTransform(), chosen and "Tick" or "Plus")
 end
 
 -- Returns true if the player can use the item now. Otherwise shows the reason, or offers the item for sale.

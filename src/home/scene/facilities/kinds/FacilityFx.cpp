@@ -9,9 +9,9 @@ void FacilityFx::copyFromImpl(const FacilityRemodelData& remodelData) {
   if (!isFixed || !dynamic_cast<const FacilityFx_RemodelData*>(&remodelData)) return;
   Asset<SceneObject> prefab = FxManager::Instance()->LoadPrefab(drawObjName);
   if (!prefab) return;
-  drawObject = prefab->Copy()->Ensure<FxObject>();
+  drawObject = prefab->Copy()->GetOrAdd<FxObject>();
   drawObject->Object()->SetActive(IsVisible());
-  FxObject::Hang(drawObject->Object(), Object());
+  FxObject::AttachAtOrigin(drawObject->Object(), Object());
 }
 
 Ref<Tracked> FacilityFx::DrawObject() const { return drawObject; }
@@ -29,20 +29,20 @@ void FacilityFx::LoadDrawObject(const std::string& objName) {
       FxManager::Instance()->QuickDisposeFx(old);
   }
   _isFxDue = IsVisible();
-  PlaceEffect();
+  StartEffect();
 }
 
 void FacilityFx::InitWhenEnterConstruct() {
   FacilityBase::InitWhenEnterConstruct();
-  PlaceEffect();
+  StartEffect();
 }
 
-void FacilityFx::PlaceEffect() {
+void FacilityFx::StartEffect() {
   if (!_isFxDue || drawObject || !IsVisible()) return;
   drawObject = FxManager::Instance()->ShowFx(drawObjName, CenterWorldPos());
   if (!drawObject) return;
   drawObject->OnComplete = {this, &FacilityFx::OnFxEnd};
-  FxObject::Hang(drawObject->Object(), Object());
+  FxObject::AttachAtOrigin(drawObject->Object(), Object());
 }
 
 void FacilityFx::OnFxEnd() {
@@ -52,7 +52,7 @@ void FacilityFx::OnFxEnd() {
 
 void FacilityFx::SetVisibleImpl(bool pIsVisible, bool) {
   if (drawObject) drawObject->Object()->SetActive(pIsVisible);
-  PlaceEffect();
+  StartEffect();
 }
 
 void FacilityFx::DoBeforeDestroy() {

@@ -21,7 +21,7 @@ void FacilityModel::copyFromImpl(const FacilityRemodelData& remodelData) {
   modelDegree = record->ModelDegree();
   isModelShadowVisible = record->IsModelShadowVisible();
   modelShadowIndex = record->ModelShadowIndex();
-  if (isFixed) PlaceModel();
+  if (isFixed) CreateModel();
 }
 
 bool FacilityModel::InitImpl() {
@@ -37,15 +37,15 @@ void FacilityModel::LoadDrawObject(const std::string& objName) {
   drawObjName = objName;
   if (drawObject) drawObject->Destroy();
   animator = nullptr;
-  if (IsVisible()) PlaceModel();
+  if (IsVisible()) CreateModel();
 }
 
-void FacilityModel::PlaceModel() {
+void FacilityModel::CreateModel() {
   drawObject = ConstructSpriteManager::LoadModel(drawObjName);
   if (!drawObject) return;
   drawObject->SetParent(DegreeWrapper(), Keep::Local);
-  drawObject->Place()->SetLocalPosition({});
-  drawObject->Place()->SetLocalScale({ModelScale, ModelScale, ModelScale});
+  drawObject->GetTransform()->SetLocalPosition({});
+  drawObject->GetTransform()->SetLocalScale({ModelScale, ModelScale, ModelScale});
   ModelIdleReset();
   ApplyModelDegree();
   drawObject->SetActive(IsVisible());
@@ -56,7 +56,7 @@ Ref<SceneObject> FacilityModel::DegreeWrapper() {
   Ref<SceneObject> wrapper = Object()->Child("DegreeWrapper");
   if (wrapper) return wrapper;
   wrapper = SceneObject::Make("DegreeWrapper", Object());
-  wrapper->Place()->SetLocalAngles({Tilt, 0, 0});
+  wrapper->GetTransform()->SetLocalAngles({Tilt, 0, 0});
   return wrapper;
 }
 
@@ -65,7 +65,7 @@ void FacilityModel::SetVisibleImpl(bool pIsVisible, bool) {
 }
 
 void FacilityModel::ApplyModelDegree() {
-  if (drawObject) drawObject->Place()->SetLocalAngles({0, modelDegree, 0});
+  if (drawObject) drawObject->GetTransform()->SetLocalAngles({0, modelDegree, 0});
 }
 
 void FacilityModel::SetModelShadowVisible(bool isShown) {
@@ -80,8 +80,8 @@ void FacilityModel::SetModelShadowVisible(bool isShown) {
 void FacilityModel::OnFrame() {
   FacilityBase::OnFrame();
   UpdateAnimator();
-  if (!_isStepping || IsPlayingAnimation(currentAnimation)) return;
-  _isStepping = false;
+  if (!_isAnimating || IsPlayingAnimation(currentAnimation)) return;
+  _isAnimating = false;
   Disable();
 }
 
@@ -92,7 +92,7 @@ void FacilityModel::UpdateAnimator() {
 void FacilityModel::PlayAnimation(const std::string& animName, bool, ELoopOption, const std::string&) {
   playAnimationModel(animName);
   currentAnimation = animName;
-  if (animator && !std::exchange(_isStepping, true)) Enable();
+  if (animator && !std::exchange(_isAnimating, true)) Enable();
 }
 
 void FacilityModel::ModelIdleReset() { playAnimationModel("idle"); }

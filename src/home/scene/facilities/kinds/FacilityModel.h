@@ -35,7 +35,7 @@ class FacilityModel : public FacilityBase {
   void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
 
  private:
-  void PlaceModel();
+  void CreateModel();
   Ref<SceneObject> DegreeWrapper();
   void playAnimationModel(const std::string& animName);
 
@@ -45,7 +45,7 @@ class FacilityModel : public FacilityBase {
   AUTHORED int modelShadowIndex = 0;
   Ref<Animator> animator;
   std::string currentAnimation;
-  bool _isStepping = false;  // Enable() was called for the current animation
+  bool _isAnimating = false;  // Enable() was called for the current animation
 };
 
 class FacilityModel_RemodelData : public FacilityRemodelData {

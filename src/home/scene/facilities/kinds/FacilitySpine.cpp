@@ -22,7 +22,7 @@ void FacilitySpine::copyFromImpl(const FacilityRemodelData& remodelData) {
   if (!record) return;
   animationName = record->AnimationName();
   skinName = record->SkinName();
-  if (isFixed) PlaceSkeleton();
+  if (isFixed) CreateSkeleton();
 }
 
 Ref<Tracked> FacilitySpine::DrawObject() const { return drawObject; }
@@ -32,21 +32,21 @@ void FacilitySpine::SetDrawObject(Ref<Tracked> value) { drawObject = value.As<Sk
 void FacilitySpine::LoadDrawObject(const std::string& objName) {
   drawObjName = objName;
   if (drawObject) drawObject->Object()->Destroy();
-  if (IsVisible()) PlaceSkeleton();
+  if (IsVisible()) CreateSkeleton();
 }
 
-void FacilitySpine::PlaceSkeleton() {
+void FacilitySpine::CreateSkeleton() {
   ClearMPB();
   idleAnimationNames.clear();
   drawObject = ConstructSpriteManager::Instance()->LoadSpine(drawObjName);
   if (!drawObject) return;
   drawObject->Object()->SetParent(Object(), Keep::Local);
-  drawObject->Place()->SetLocalPosition({});
-  drawObject->SetFirstSkin(skinName.empty() ? DefaultSpineSkin : skinName);
-  drawObject->SetSkin(drawObject->FirstSkin());
+  drawObject->GetTransform()->SetLocalPosition({});
+  drawObject->SetInitialSkin(skinName.empty() ? DefaultSpineSkin : skinName);
+  drawObject->SetSkin(drawObject->InitialSkin());
   drawObject->SetAnimationName(animationName);
   drawObject->Object()->SetActive(IsVisible());
-  RefreshLook();
+  ApplyColorToNewDrawings();
 }
 
 void FacilitySpine::SetVisibleImpl(bool pIsVisible, bool) {
@@ -64,7 +64,7 @@ void FacilitySpine::SetSpineMaterialsColor(Colour colour) {
   if (!drawObject) return;
   if (dictMPB.Empty()) {
     dictMPB.Add(drawObject, {});
-    for (const Ref<SkeletonPart>& part : drawObject->Object()->AllBelow<SkeletonPart>(In::WholeTree))
+    for (const Ref<SkeletonPart>& part : drawObject->Object()->FindAllInTree<SkeletonPart>(In::WholeTree))
       dictMPB.Add(part, {});
   }
   for (auto [renderer, blocks] : dictMPB)

@@ -16,10 +16,10 @@ void FacilitySprite::copyFromImpl(const FacilityRemodelData& remodelData) {
   Ref<SceneObject> parent = Object();
   for (const TransformData& node : record->TileScaleNodes()) {
     parent = SceneObject::Make("TileScale", parent);
-    node.CopyTo(parent->Place());
+    node.CopyTo(parent->GetTransform());
   }
   drawObject = SceneObject::Make("DrawObject(sr)", parent)->Add<SpriteDrawing>();
-  record->SRTransformData().CopyTo(drawObject->Place());
+  record->SRTransformData().CopyTo(drawObject->GetTransform());
   drawObject->SetFlipX(record->SelfFlipX());
   drawObject->SetSortingOrder(record->SortingOrder());
   if (record->TiledSize() != Vector2()) {

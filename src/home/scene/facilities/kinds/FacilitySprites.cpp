@@ -37,7 +37,7 @@ void FacilitySprites::copyFromImpl(const FacilityRemodelData& remodelData) {
   Configs.clear();
   for (const SubFacilityItemConfig& group : record->Configs()) group.CopyTo(Configs.emplace_back(), this, isFixed);
   EachItem([this](SubAtlasFacilityItem& item) { ShowRenderer(item.spRender, IsVisible()); });
-  if (record->HasOtherDrawObjects()) otherDrawObjects = Object()->AllBelow<SpriteDrawing>(In::WholeTree);
+  if (record->HasOtherDrawObjects()) otherDrawObjects = Object()->FindAllInTree<SpriteDrawing>(In::WholeTree);
   RegionManager::Instance()->RefreshGUIDToSubFacilityItems(GetChildFacilityItems(), false);
 }
 

@@ -41,17 +41,17 @@ void SubAtlasFacilityItem::ShowConstructFx(const std::string& fxName, float dela
                                            Callback<void()> onComplete) {
   if (FxManager::RefusesConstructEffects()) return onComplete();
   spRender->SetEnabled(false);
-  const int play = ++_lastPlay;
-  _plays.Set(play, {std::move(onComplete), nullptr});
+  const int play = ++_lastEffectNumber;
+  _runningEffects.Set(play, {std::move(onComplete), nullptr});
   MarlowFramework::FrameTimerExtensions::AttachTimer(
       this, delay, [this, play, fxName] { ShowConstructFxPrivate(play, fxName); }, true);
 }
 
 void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& fxName) {
-  if (!_plays.Has(play)) return;  // don't start: EndConstructFx() was called during the delay
+  if (!_runningEffects.Has(play)) return;  // don't start: EndConstructFx() was called during the delay
   Ref<FxObject> fx = fxName.starts_with("duang_common") ? PlayDuangEffect(fxName) : PlaySpineEffect(fxName);
   if (!fx) return OnConstructFxComplete(play);
-  _plays[play].fx = fx;
+  _runningEffects[play].fx = fx;
   fx->OnComplete = [self = Ref(this), play] {
     if (self) self->OnConstructFxComplete(play);
   };
@@ -59,24 +59,24 @@ void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& f
 
 Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
   DoFadeAlpha(1, FacilityHelper::AtOnce);
-  transDataSaver.LoadTransformData(Place());  // takes the item out of an earlier effect
-  Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + fxName, Place()->Position());
+  transDataSaver.LoadTransformData(GetTransform());  // takes the item out of an earlier effect
+  Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + fxName, GetTransform()->Position());
   Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
   if (!holder) {
     FxManager::Instance()->QuickDisposeFx(fx);
     return {};
   }
   spRender->SetEnabled(true);
-  transDataSaver.SaveTransformData(Place());
+  transDataSaver.SaveTransformData(GetTransform());
   fx->TakePlaceOf(Object());
-  FxObject::Hang(Object(), holder);
+  FxObject::AttachAtOrigin(Object(), holder);
   return fx;
 }
 
 Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
   if (std::string style; RepairData::SearchDecStyle(fxName, style) && RepairData::IsNewDecStyle(style))
     fxName.replace(fxName.size() - 1, 1, std::to_string(spriteIndex));
-  Ref<FxObject> fx = FxManager::Instance()->ShowFxOutPool("ConstructEffect/" + fxName, Place()->Position());
+  Ref<FxObject> fx = FxManager::Instance()->ShowFxOutPool("ConstructEffect/" + fxName, GetTransform()->Position());
   if (!fx) {
     Log::Warning("Can not find fx {}", fxName);
     return {};
@@ -90,18 +90,18 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
 }
 
 void SubAtlasFacilityItem::OnConstructFxComplete(int play) {
-  if (!_plays.Has(play)) return;
-  const Callback<void()> onComplete = _plays[play].onComplete;
-  _plays.Remove(play);
-  transDataSaver.LoadTransformData(Place());
+  if (!_runningEffects.Has(play)) return;
+  const Callback<void()> onComplete = _runningEffects[play].onComplete;
+  _runningEffects.Remove(play);
+  transDataSaver.LoadTransformData(GetTransform());
   spRender->SetEnabled(true);
   DoFadeAlpha(1, FacilityHelper::AtOnce);
   onComplete();
 }
 
 void SubAtlasFacilityItem::EndConstructFx() {
-  for (int play : _plays.Keys()) {
-    Ref<FxObject> fx = _plays.Get(play).fx;
+  for (int play : _runningEffects.Keys()) {
+    Ref<FxObject> fx = _runningEffects.Get(play).fx;
     OnConstructFxComplete(play);
     if (fx) FxManager::Instance()->QuickDisposeFx(fx);
   }

@@ -38,6 +38,6 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
   void OnConstructFxComplete(int play);
 
   FacilityTransformSaver transDataSaver;
-  Table<int, Play> _plays;
-  int _lastPlay = 0;
+  Table<int, Play> _runningEffects;
+  int _lastEffectNumber = 0;
 };

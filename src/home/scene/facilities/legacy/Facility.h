@@ -88,16 +88,16 @@ class Facility : public FacilityBase {
   void PreviewConstructFx() override;
 
  private:
-  void DropDrawObject();
-  void PlaceModel();
-  void PlaceSkeleton();
-  void PlaceEffect();
+  void DestroyDrawObject();
+  void CreateModel();
+  void CreateSkeleton();
+  void StartEffect();
   void ForgetEffect();
   void TintSkeleton();
   void FadeStep(float alpha);
-  void ReportChange(const std::string& kind, const std::function<void()>& change);
+  void ChangeAndReport(const std::string& kind, const std::function<void()>& change);
 
-  static inline std::vector<Ref<Facility>> _woken;
+  static inline std::vector<Ref<Facility>> _instances;
   std::vector<Ref<SpriteDrawing>> otherFacilitySpriteRenders;
   std::vector<Ref<VirtualBoxModel>> _virtualBoxModels;
   Ref<Animator> _animator;

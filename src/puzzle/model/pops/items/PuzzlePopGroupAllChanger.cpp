@@ -11,10 +11,10 @@
 PuzzlePopGroupAllChanger::PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock,
                                                    PuzzleBlockInstance& triggerBlock)
     : PuzzlePopGroupItemAll(allNode, &itemNodeBlock, triggerBlock) {
-  // Create the hit before TakeCommonestColour() gives the rainbow ball a colour, because the hit must not have this
+  // Create the hit before AssignMostCommonColour() gives the rainbow ball a colour, because the hit must not have this
   // colour.
   mPoppingMethod = CreatePoppingMethod();
-  TakeCommonestColour();
+  AssignMostCommonColour();
   mInfo.AssignMainPopList(0, GetPotentialPopBlocks());
 }
 

@@ -12,7 +12,7 @@ PuzzlePopGroupAllColor::PuzzlePopGroupAllColor(PuzzleItemNodeAll& allNode, Puzzl
   if (_otherNode)
     allNode.Value = _otherNode->Value;
   else
-    TakeCommonestColour();
+    AssignMostCommonColour();
   mInfo.AssignMainPopList(0, GetPotentialPopBlocks());
 
   NodeType itemType;

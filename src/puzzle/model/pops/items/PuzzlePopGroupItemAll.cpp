@@ -21,9 +21,9 @@ PuzzlePopGroupItemAll::PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleB
   mInfo = PopBlockListInfo(1);
 }
 
-void PuzzlePopGroupItemAll::TakeCommonestColour() {
-  _takenColour = PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(*_allBlock);
-  if (_takenColour != NodeValue::None) _allNode->Value = _takenColour;
+void PuzzlePopGroupItemAll::AssignMostCommonColour() {
+  _reservedColour = PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(*_allBlock);
+  if (_reservedColour != NodeValue::None) _allNode->Value = _reservedColour;
 }
 
 BlockList PuzzlePopGroupItemAll::GetPotentialPopBlocks() {
@@ -48,8 +48,8 @@ BlockList PuzzlePopGroupItemAll::FilterPopList(const BlockList& blocks) {
 }
 
 void PuzzlePopGroupItemAll::PutSourceStateInPopMethod() {
-  CarryLayersOf(_allNode, _allBlock);
-  CarryLayersOf(_otherNode, _otherBlock);
+  AddLayersToHit(_allNode, _allBlock);
+  AddLayersToHit(_otherNode, _otherBlock);
 }
 
 void PuzzlePopGroupItemAll::StartPop() {
@@ -67,7 +67,8 @@ void PuzzlePopGroupItemAll::PreparePop(Callback<void()> prepareFinishCB) {
   _allBlock->Lock(true);
   _allNode->Lock();
   for (PuzzleNodeInstance* node : NodeList{_allNode, _otherNode})
-    if (node) PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(node->Type, node->SceneNode->Place(), true);
+    if (node)
+      PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(node->Type, node->SceneNode->GetTransform(), true);
   _allNode->StartPrepare(prepareFinishCB);
 }
 
@@ -85,7 +86,7 @@ void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
 }
 
 void PuzzlePopGroupItemAll::OnPopFinish(Callback<void()> postFinishCB) {
-  PuzzlePopGroupColorManager::Instance()->RemoveFromNodeValueList(_takenColour);
+  PuzzlePopGroupColorManager::Instance()->RemoveFromNodeValueList(_reservedColour);
   _allBlock->Lock(false);
   PopOneBlock(*_allBlock, true, true, true);
   if (_otherBlock) _otherBlock->Lock(false);

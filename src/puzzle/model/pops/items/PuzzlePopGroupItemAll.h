@@ -23,7 +23,7 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   virtual void OnPopFinish(Callback<void()> postFinishCB);
   /// Gives the rainbow ball the most common colour that no other rainbow ball has reserved. If there is none, the
   /// rainbow ball keeps its own colour.
-  void TakeCommonestColour();
+  void AssignMostCommonColour();
 
   PuzzleItemNodeAll* _allNode;
   PuzzleBlockInstance* _allBlock;  // cell of the rainbow ball; locked until OnPopFinish(), even if the ball is gone
@@ -31,5 +31,5 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   PuzzleBlockInstance* _otherBlock;
 
  private:
-  NodeValue _takenColour = NodeValue::None;  // reserved colour; OnPopFinish() releases it
+  NodeValue _reservedColour = NodeValue::None;  // reserved colour; OnPopFinish() releases it
 };

@@ -46,7 +46,7 @@ void PuzzlePopGroupPlane::AddCarryPopGroup(PuzzlePopGroup& group) { _carryingPop
 PuzzlePoppingMethod PuzzlePopGroupPlane::CreatePoppingMethod() { return CreatePlainHit(EliminateType::Item); }
 
 void PuzzlePopGroupPlane::StartPop() {
-  _gamePlane = GamePlane::CreatePlane(mTriggerBlock->SceneBlock->Place()->Position());
+  _gamePlane = GamePlane::CreatePlane(mTriggerBlock->SceneBlock->GetTransform()->Position());
   _gamePlane->Setup(_index, _directionCount);
   RegisterPreparePopFunc({this, &PuzzlePopGroupPlane::PreparePop});
   RegisterPopFunc({this, &PuzzlePopGroupPlane::PopPlane});
@@ -74,7 +74,7 @@ void PuzzlePopGroupPlane::PostPop(Callback<void()> done) {
   PlaneUtility::RemoveTargetingBlock(*_targetBlock);
   if (!_carryingPopGroups.empty()) {
     NodeType load = IsBomb(_carryingPopGroups.front()) ? NodeType::Area3 : NodeType::H1;
-    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(load, _targetBlock->SceneBlock->Place(), false);
+    PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(load, _targetBlock->SceneBlock->GetTransform(), false);
   }
   for (PuzzlePopGroup* group : _carryingPopGroups) {
     // Give the carried group the ID of the plane's group. The plane has already hit the target, and groups with the

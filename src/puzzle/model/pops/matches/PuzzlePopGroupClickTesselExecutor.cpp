@@ -32,7 +32,7 @@ PuzzlePoppingMethod PuzzlePopGroupClickTesselExecutor::CreatePoppingMethod() {
   return CreateTriggerHit(IsItemTrigger() ? EliminateType::Item : EliminateType::PlayerClick);
 }
 
-void PuzzlePopGroupClickTesselExecutor::CollectOneStep(const BlockList& blocks) {
+void PuzzlePopGroupClickTesselExecutor::PrepareOneStepPop(const BlockList& blocks) {
   mInfo = PopBlockListInfo(1);
   mInfo.AssignMainPopList(0, blocks);
   mInfo.ExtraBlockList = ExtraPopListFinder::InitExtraPopList(blocks);
@@ -52,10 +52,10 @@ PuzzlePopGroupClickTesselItem::PuzzlePopGroupClickTesselItem(PuzzleBlockInstance
                                                              PuzzleBlockInstance& dstBlock)
     : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock) {}
 
-void PuzzlePopGroupClickTesselItem::CollectPopBlockListInfo() { CollectOneStep({mTriggerBlock}); }
+void PuzzlePopGroupClickTesselItem::CollectPopBlockListInfo() { PrepareOneStepPop({mTriggerBlock}); }
 
 PuzzlePopGroupClickTesselNormal::PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock,
                                                                  PuzzleBlockInstance& dstBlock, BlockList blocks)
     : PuzzlePopGroupClickTesselExecutor(triggerBlock, dstBlock), _popBlockList(std::move(blocks)) {}
 
-void PuzzlePopGroupClickTesselNormal::CollectPopBlockListInfo() { CollectOneStep(_popBlockList); }
+void PuzzlePopGroupClickTesselNormal::CollectPopBlockListInfo() { PrepareOneStepPop(_popBlockList); }

@@ -17,7 +17,7 @@ class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
   PuzzlePoppingMethod CreatePoppingMethod() override;
   void StartPop() override;
   /// Prepares a pop in which all these cells pop in one step, and their neighbours are hit, too.
-  void CollectOneStep(const BlockList& blocks);
+  void PrepareOneStepPop(const BlockList& blocks);
 
   PuzzleBlockInstance* mDstBlock;
   /// After a special piece was swapped: the layers of the other cell. The hit of the special piece can spread them, for

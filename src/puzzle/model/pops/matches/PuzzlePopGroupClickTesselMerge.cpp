@@ -21,7 +21,7 @@ PuzzlePopGroupClickTesselMerge::PuzzlePopGroupClickTesselMerge(PuzzleBlockInstan
 bool PuzzlePopGroupClickTesselMerge::IsMergeToItem() const { return true; }
 
 void PuzzlePopGroupClickTesselMerge::CollectPopBlockListInfo() {
-  CollectOneStep(_popBlockList);
+  PrepareOneStepPop(_popBlockList);
   BlockList merged = mInfo.GetMainPopList(0);
   std::erase(merged, mTriggerBlock);
   mInfo.AssignMainPopList(0, std::move(merged));
@@ -55,11 +55,11 @@ void PuzzlePopGroupClickTesselMerge::PopOneStep(const ::PopBlockList& list, Call
 }
 
 void PuzzlePopGroupClickTesselMerge::Twist(Callback<void()> done) {
-  _twisting = std::ssize(_popedNodeList);
-  if (_twisting == 0) return done();
+  _twistingCount = std::ssize(_popedNodeList);
+  if (_twistingCount == 0) return done();
   for (PuzzleNodeInstance* node : _popedNodeList) {
     node->SceneNode->DoTwist(mTriggerBlock->Coord, [this, done] {
-      if (--_twisting == 0) done();
+      if (--_twistingCount == 0) done();
     });
   }
 }

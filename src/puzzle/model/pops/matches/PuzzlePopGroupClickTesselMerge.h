@@ -24,5 +24,5 @@ class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor 
   BlockList _popBlockList;
   NodeList _popedNodeList;
   NodeType _mergeType;
-  int _twisting = 0;
+  int _twistingCount = 0;
 };

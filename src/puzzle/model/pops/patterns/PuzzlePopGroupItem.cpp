@@ -10,4 +10,6 @@ PuzzlePopGroupItem::PuzzlePopGroupItem(const std::string& name, PuzzleBlockInsta
 
 PuzzlePopGroupType PuzzlePopGroupItem::GroupType() const { return PuzzlePopGroupType::Item; }
 
-PuzzlePoppingMethod PuzzlePopGroupItem::CreatePoppingMethod() { return InPattern(CreatePlainHit(EliminateType::Item)); }
+PuzzlePoppingMethod PuzzlePopGroupItem::CreatePoppingMethod() {
+  return WithPattern(CreatePlainHit(EliminateType::Item));
+}

@@ -28,8 +28,8 @@ std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vert
       Create("ItemLine", block, vertical ? PopPattern::LineUp : PopPattern::LineLeft)};
   lines[1]->SetID(lines[0]->ID());
   for (PuzzlePopGroupLine* line : lines)
-    line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true,
-                                                        soundDelay, false));
+    line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->GetTransform(), DirectionOf(line->pattern),
+                                                        {}, true, soundDelay, false));
   MarlowFramework::FrameTimer::Start(soundDelay, [] { Looks::Sound(WwiseAudioManager::EventType::RocketExplosion); });
   return lines;
 }
@@ -75,7 +75,7 @@ void PuzzlePopGroupLine::OnPopFinish() {
 void PuzzlePopGroupLine::PopNextGroupIn(PuzzleBlockInstance* block, float time) {
   if (!block || !_gamePuzzleLineFX || (StrangeSpawnPoint && block == mTriggerBlock)) return;
   FastVector2Int direction = DirectionOf(pattern);
-  _gamePuzzleLineFX->MoveTo(block->SceneBlock->Place(), Vector3(direction.x, direction.y, 0), time);
+  _gamePuzzleLineFX->MoveTo(block->SceneBlock->GetTransform(), Vector3(direction.x, direction.y, 0), time);
 }
 
 void PuzzlePopGroupLine::ObstructIn(PuzzleBlockInstance& block) {

@@ -25,7 +25,7 @@ void PuzzlePopGroupPattern::GetPopListInfo() {
   _lockedBlocks = std::move(cells.BlockList);
 }
 
-PuzzlePoppingMethod PuzzlePopGroupPattern::InPattern(PuzzlePoppingMethod hit) const {
+PuzzlePoppingMethod PuzzlePopGroupPattern::WithPattern(PuzzlePoppingMethod hit) const {
   hit.Pat = pattern;
   return hit;
 }
@@ -42,7 +42,7 @@ float PuzzlePopGroupPattern::GetDelayTime(PuzzleBlockInstance& block) const {
 float PuzzlePopGroupPattern::GetPopDelayTime() const { return _delayBeforePop; }
 
 void PuzzlePopGroupPattern::PutSourceStateInPopMethod() {
-  CarryLayersOf(mTrigger, nullptr);
+  AddLayersToHit(mTrigger, nullptr);
   for (IPoppable* layer : mTriggerBlock->PuzzleStatuses)
     if (!mTriggerPopingMethod || PopingHelper::PopRuleOne(*mTriggerPopingMethod, layer->PopableType()))
       mPoppingMethod.AddStatus(layer);

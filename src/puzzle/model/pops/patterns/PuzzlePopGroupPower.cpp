@@ -18,7 +18,7 @@ PuzzlePopGroupPower::PuzzlePopGroupPower(const std::string& name, PuzzleBlockIns
 PuzzlePopGroupType PuzzlePopGroupPower::GroupType() const { return PuzzlePopGroupType::Power; }
 
 PuzzlePoppingMethod PuzzlePopGroupPower::CreatePoppingMethod() {
-  PuzzlePoppingMethod hit = InPattern(CreateTriggerHit(EliminateType::Power));
+  PuzzlePoppingMethod hit = WithPattern(CreateTriggerHit(EliminateType::Power));
   if (!mTrigger) {
     hit.Value = NodeValue::Blue;
     hit.Type = NodeType::Normal;
@@ -41,17 +41,18 @@ PuzzlePopGroupSuperHammer::PuzzlePopGroupSuperHammer(PuzzleBlockInstance& trigge
 
 void PuzzlePopGroupSuperHammer::StartPop() {
   PuzzlePopGroupPower::StartPop();
-  FrameLogicTimer::Instance()->StartTimer(0.01f, {this, &PuzzlePopGroupSuperHammer::SendLines});
+  FrameLogicTimer::Instance()->StartTimer(0.01f, {this, &PuzzlePopGroupSuperHammer::PopInFourDirections});
 }
 
-void PuzzlePopGroupSuperHammer::SendLines() {
+void PuzzlePopGroupSuperHammer::PopInFourDirections() {
   for (PopPattern way : PuzzlePopGroupLine::FourWays) {
     PuzzlePopGroupLine* line = PuzzlePopGroupLine::Create("SuperHammer", *mTriggerBlock, way);
     line->SetID(ID());
     line->Pop();
-    FrameLogicTimer::Instance()->StartTimer(line->GetPopDelayTime(), [line, from = mTriggerBlock->SceneBlock->Place()] {
-      line->SetGameScene(
-          GamePuzzleEffect::PlayLineEffect(from, PuzzlePopGroupLine::DirectionOf(line->pattern), {}, true, 0, true));
-    });
+    FrameLogicTimer::Instance()->StartTimer(
+        line->GetPopDelayTime(), [line, from = mTriggerBlock->SceneBlock->GetTransform()] {
+          line->SetGameScene(GamePuzzleEffect::PlayLineEffect(from, PuzzlePopGroupLine::DirectionOf(line->pattern), {},
+                                                              true, 0, true));
+        });
   }
 }

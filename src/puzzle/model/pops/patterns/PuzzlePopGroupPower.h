@@ -30,5 +30,5 @@ class PuzzlePopGroupSuperHammer : public PuzzlePopGroupPower {
   void StartPop() override;
 
  private:
-  void SendLines();
+  void PopInFourDirections();
 };

@@ -8,7 +8,7 @@ function TesterLog:Awake()
   self.lines = {}
   self.view, self.label = self.ui.Transform_TransView:Object(), self.ui.Text_Lines
   self.label:SetReadsTags(false)
-  Log.SetLeast(LogKind.Info)
+  Log.SetMinimumKind(LogKind.Info)
   Log.Lines:Add(function(text, _, kind)
     table.insert(self.lines, (Marks[kind] or "") .. text:sub(1, 400))
     if #self.lines > Kept then table.remove(self.lines, 1) end

@@ -15,9 +15,9 @@ local Fillers = {
 
 -- Sets a font with Chinese characters, because most captions are Chinese. Objects that are copied from this one later
 -- have the same font.
-local function Dress(object)
+local function SetToolsFont(object)
   local font = Resources.Load(FontAsset, "Tools/Words")
-  for _, label in ipairs(object:AllBelow(TextGraphic, In.WholeTree)) do label:SetFont(font) end
+  for _, label in ipairs(object:FindAllInTree(TextGraphic, In.WholeTree)) do label:SetFont(font) end
 end
 
 -- Switches in the game's settings. Each value is the name under which the testers' commands store the switch.
@@ -25,7 +25,7 @@ local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "
 
 -- Testers can store other values for these switches. If they have enabled this, the stored values replace those of the
 -- build. Changes take effect at the next start.
-local function TakeSwitches()
+local function LoadStoredSwitches()
   local stored, setting = GameSetting.GetGameConfig(), GameSetting.Instance
   if not stored.EnableUserSettingForGameSetting then return end
   for switch, name in pairs(Switches) do
@@ -38,8 +38,8 @@ function TesterTools:Awake()
   -- Makes the canvas persistent (not destroyed with its scene) before the tools on it wake up. Otherwise each tool
   -- would make itself persistent, which would remove it from the canvas.
   self.object:Parent():KeepAcrossScenes()
-  TakeSwitches()
-  Dress(self.object)
+  LoadStoredSwitches()
+  SetToolsFont(self.object)
   Override("CheatManager.ShowWindow", function(_, name) self:ShowWindow(name) end)
   self.ui.LogButton:Get(Button).Clicked:Add(function() self.ui.Log:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance():Toggle() end)
 end
@@ -57,7 +57,7 @@ function TesterTools:ShowWindow(name)
   if shown[name] and not IsNull(shown[name]) then return end
   local main = name == CheatManager.MainWindowName
   local panel = GameAssetManager.LoadPrefab(main and CheatManager.MainPanelCheatPath or CheatManager.MinorPanelCheatPath):Copy(self.object)
-  Dress(panel)
+  SetToolsFont(panel)
   shown[name] = panel
   panel:Get(main and CheatPanelMain or CheatPanelMinor):InitWindow(name)
 end

@@ -27,8 +27,8 @@ end
 function TowerBars:Start()
   local score = PocketBuildingActivityEx.GetStepScore(PocketBuildingActivity.ActIns)
   local isDone = PocketBuildingUtil.ScoreToLayer(PocketBuildingActivity.GetLayerConf(), score) < 0
-  self:Say(self.ui.Button_Play, isDone and "UI_Common_START" or "tower_play")
-  self:Say(self.ui.Text_Ask, "UI_Common_Ask")
+  self:ShowText(self.ui.Button_Play, isDone and "UI_Common_START" or "tower_play")
+  self:ShowText(self.ui.Text_Ask, "UI_Common_Ask")
 end
 
 function TowerBars:GoHome() UIEzSceneSwitcher.Instance:LoadScene("") end

@@ -3,8 +3,8 @@ local CSPInstruction = Class(Panel)
 
 function CSPInstruction:OnEnterStart()
   local ui = self.ui
-  self:Say(ui.Text_Title, "tower_title")
-  for tip = 1, 3 do self:Say(ui["Text_Words" .. tip], "tower_tip" .. tip) end
+  self:ShowText(ui.Text_Title, "tower_title")
+  for tip = 1, 3 do self:ShowText(ui["Text_Words" .. tip], "tower_tip" .. tip) end
 end
 
 return CSPInstruction

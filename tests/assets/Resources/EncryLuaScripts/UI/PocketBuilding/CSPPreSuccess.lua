@@ -8,7 +8,7 @@ function CSPPreSuccess:OnEnterStart()
   local gain, bricks = self.data.SuccData, self:Part("Bricks")
   if not gain then return end
   self:Paint(self:Part("Clover"), "Texture/Tower/Things:Clover" .. gain.CurrentCloverLevel)
-  self:Say(self:Part("Gain"), "tower_bricks", gain.AddScore)
+  self:ShowText(self:Part("Gain"), "tower_bricks", gain.AddScore)
   local shown = gain.PreStepScore
   self:Show(bricks, shown)
   tweens.Change(self.object, function() return shown end, function(now)
@@ -18,6 +18,6 @@ function CSPPreSuccess:OnEnterStart()
 end
 
 -- Panels with a C++ class get no `self.ui`, so this finds a part by its name.
-function CSPPreSuccess:Part(name) return self.object:Child("Frame/" .. name):Place() end
+function CSPPreSuccess:Part(name) return self.object:Child("Frame/" .. name):GetTransform() end
 
 return CSPPreSuccess

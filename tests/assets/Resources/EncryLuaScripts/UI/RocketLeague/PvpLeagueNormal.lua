@@ -11,8 +11,8 @@ local function Ladder() return ConfManager.Instance:LoadLeagueStateInfoSheet() e
 function PvpLeagueNormal:OnEnterStart()
   local ui = self.ui
   self.rows = {}
-  self:Say(ui.Text_Title, "UI_League_Title")
-  self:Say(ui.Button_Start, "UI_Common_START")
+  self:ShowText(ui.Text_Title, "UI_League_Title")
+  self:ShowText(ui.Button_Start, "UI_Common_START")
   self:Click(ui.Button_Start, self.Play)
   self:Listen("OnSecond", self.ShowTime)
   self:Listen("OnEvtLoadPvpItemSprite", self.ShowFace)
@@ -33,10 +33,10 @@ function PvpLeagueNormal:OnEnterComplete()
   local function OnAnswer(code)
     if not self:IsOpen() or code ~= 0 then return end
     self:ShowGroup()
-    self:Climb()
+    self:AnimateRank()
   end
   local asks = league and (league:SendLocalCachedScore(OnAnswer) or league:FetchLeagueData(OnAnswer))
-  if not asks then return self:Climb() end
+  if not asks then return self:AnimateRank() end
   if place then self:WithList(function(list) self:ScrollTo(list, place) end) end
 end
 
@@ -47,8 +47,8 @@ function PvpLeagueNormal:ShowGroup()
   -- the members of the old season. So don't show these members.
   self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
-  if roof then self:Say(self.ui.Text_Roof, roof.Name) end
-  self:Say(self.ui.Text_Empty, "UI_League_Empty")
+  if roof then self:ShowText(self.ui.Text_Roof, roof.Name) end
+  self:ShowText(self.ui.Text_Empty, "UI_League_Empty")
   self:SetShown(self.ui.Text_Empty, #self.members == 0)
   for place, member in ipairs(self.members) do table.insert(self.rows, self:MakeRow(place, member)) end
 end
@@ -57,10 +57,10 @@ function PvpLeagueNormal:MakeRow(place, member)
   local row = GameAssetManager.LoadPrefab("Prefabs/UI/RocketLeague/Member"):Copy(self.ui.Transform_TransRows:Object())
   local root, isOwn = row:Child("Root"), member.UDID == Player().Info.UDID
   local name, profiles = root:Child("Name"):Get(RichText), Player().UserProfileManager
-  self:Show(root:Child("Place"):Place(), place)
-  self:Show(root:Child("Score"):Place(), member.Score)
+  self:Show(root:Child("Place"):GetTransform(), place)
+  self:Show(root:Child("Score"):GetTransform(), member.Score)
   name:SetReadsTags(false)
-  if isOwn then self:Say(name, "UI_League_You") else self:Show(name, member.Name) end
+  if isOwn then self:ShowText(name, "UI_League_You") else self:Show(name, member.Name) end
   if isOwn then root:Get(Image):SetTint(Colour(1, 0.9, 0.5, 1)) end
   root:Child("Slot/Face"):Get(Image):SetSprite(isOwn and profiles:GetProfileImage(profiles.CurrentUserProfile, false)
     or profiles:GetPvpRankProfile(member.AvatarUrl))
@@ -83,7 +83,7 @@ end
 
 -- Returns the rank and the score that the player had when they last opened the panel. Stores the current score for the
 -- next time.
-function PvpLeagueNormal:Before(place)
+function PvpLeagueNormal:UpdateSeenRank(place)
   local league, members, from = League(), self.members, place
   local score = seen.run == self.group.ActivitySn and seen.score or league and league.LastProgress or 0
   seen = { run = self.group.ActivitySn, score = members[place + 1].Score }
@@ -108,18 +108,18 @@ function PvpLeagueNormal:ScrollTo(list, place)
   list:ScrollToIndexWithAlignment(isUpper and place or place + 1)
 end
 
-function PvpLeagueNormal:Climb()
+function PvpLeagueNormal:AnimateRank()
   local place = self:OwnPlace()
   if not place then return end
-  local from, score = self:Before(place)
+  local from, score = self:UpdateSeenRank(place)
   self:WithList(function(list)
     if from == place then return self:ScrollTo(list, place) end
-    local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):Place(), at + 1) end
+    local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):GetTransform(), at + 1) end
     list:RegeisterFun(ShowPlace)
     list:DoMoveAniamtion(from, place, score, self.members[place + 1].Score)
     local climber = list:Object():Child(list:Object():ChildCount() - 1) -- animated copy of the player's row
-    ShowPlace(climber:Place(), from)
-    self:Show(climber:Child("Root/Score"):Place(), score)
+    ShowPlace(climber:GetTransform(), from)
+    self:Show(climber:Child("Root/Score"):GetTransform(), score)
   end)
 end
 

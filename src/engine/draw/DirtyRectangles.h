@@ -6,18 +6,18 @@
 
 namespace engine {
 
-Rect Around(const Rect& a, const Rect& b);
+Rect UnionOf(const Rect& a, const Rect& b);
 
 /// The changed parts of the screen (dirty rectangles), in whole pixels. Each part is drawn separately, so parts that
 /// are close to each other are merged.
-class ScreenParts {
+class DirtyRectangles {
  public:
   void Add(const Rect& part);
-  void Add(const ScreenParts& others);
+  void Add(const DirtyRectangles& others);
   void AddAll();
-  bool All() const;
+  bool CoversScreen() const;
   void Clear() { _count = 0; }
-  std::span<const Rect> Each() const { return std::span(_parts).first(_count); }
+  std::span<const Rect> Parts() const { return std::span(_parts).first(_count); }
 
  private:
   std::array<Rect, 8> _parts;

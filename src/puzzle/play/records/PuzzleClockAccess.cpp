@@ -1,11 +1,11 @@
-#include "puzzle/play/records/PuzzleClockDoor.h"
+#include "puzzle/play/records/PuzzleClockAccess.h"
 
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-PuzzleClockDoor::~PuzzleClockDoor() { Close(); }
+PuzzleClockAccess::~PuzzleClockAccess() { Close(); }
 
-void PuzzleClockDoor::Post(std::function<void()> step) const {
+void PuzzleClockAccess::Post(std::function<void()> step) const {
   Application::Post([open = _open, step = std::move(step)] {
     if (!*open || !PuzzleGameMain::IsGamePlaying()) return;
     FrameLogicTimer::Instance()->StartTimer(0, [open, step] {
@@ -14,4 +14,4 @@ void PuzzleClockDoor::Post(std::function<void()> step) const {
   });
 }
 
-void PuzzleClockDoor::Close() { *_open = false; }
+void PuzzleClockAccess::Close() { *_open = false; }

@@ -1,4 +1,4 @@
-#include "app/PlayedTime.h"
+#include "app/OffscreenTime.h"
 
 #include "engine/core/time/Replay.h"
 #include "engine/files/text/Date.h"
@@ -11,7 +11,7 @@ constexpr int64_t FirstUpTime = 1000 * Clock::TicksPerSecond;
 
 }  // namespace
 
-PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
+OffscreenTime::OffscreenTime(const std::string& dataFolder, int clock)
     : _file(FileStream::Open(dataFolder + "/clock", FileStream::Mode::Save)) {
   const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
   uint8_t text[2 * Digits] = {};
@@ -23,27 +23,27 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
   // Start at a whole second. Levels use the clock's milliseconds as their random seed, so a repeated run gets the same
   // boards.
   startTicks -= startTicks % Clock::TicksPerSecond;
-  _switchedOn = std::atoll(noted.substr(Digits).c_str());
-  if (_switchedOn > startTicks || _switchedOn < startTicks - Decade) _switchedOn = startTicks - FirstUpTime;
-  startBoot = (startTicks - _switchedOn) / Clock::TicksPerSecond;
+  _bootTime = std::atoll(noted.substr(Digits).c_str());
+  if (_bootTime > startTicks || _bootTime < startTicks - Decade) _bootTime = startTicks - FirstUpTime;
+  startBoot = (startTicks - _bootTime) / Clock::TicksPerSecond;
   zoneSeconds = Clock::Zone(startTicks);
-  KeepAhead();
+  SaveTimeAhead();
 }
 
-double PlayedTime::InFrame() const { return IsInStep() ? 0 : _device.Real() - _frameBegan; }
+double OffscreenTime::SecondsInFrame() const { return IsDeterministic() ? 0 : _device.Real() - _frameBegan; }
 
 /// Sets the clock to the exact start of the next frame, however long the last frame really took.
-void PlayedTime::Advance(double seconds) {
+void OffscreenTime::Advance(double seconds) {
   SteppedTime::Advance(seconds);
   _frameBegan = _device.Real();
-  if (UtcTicks() >= _kept) KeepAhead();
+  if (UtcTicks() >= _storedTime) SaveTimeAhead();
 }
 
 /// Stores the time that the clock will reach in a minute, so that the file is written once a minute and not in each
 /// frame. Allocates no memory, because an idle game should not allocate any.
-void PlayedTime::KeepAhead() {
-  _kept = UtcTicks() + Minute;
+void OffscreenTime::SaveTimeAhead() {
+  _storedTime = UtcTicks() + Minute;
   char text[2 * Digits + 1];
-  snprintf(text, sizeof text, "%0*ld%0*ld", Digits, _kept, Digits, _switchedOn);
+  snprintf(text, sizeof text, "%0*ld%0*ld", Digits, _storedTime, Digits, _bootTime);
   if (_file && _file->Seek(0)) _file->Write({reinterpret_cast<uint8_t*>(text), 2 * Digits});
 }

@@ -2,17 +2,17 @@
 #include "services/audio/WwiseAudioManager.h"
 
 /// A sound that plays until Stop() is called or this object is destroyed.
-class LastingSound {
+class ScopedSound {
  public:
   using EventType = WwiseAudioManager::EventType;
 
-  LastingSound() = default;
-  LastingSound(const LastingSound&) = delete;
-  LastingSound& operator=(const LastingSound&) = delete;
-  ~LastingSound();
+  ScopedSound() = default;
+  ScopedSound(const ScopedSound&) = delete;
+  ScopedSound& operator=(const ScopedSound&) = delete;
+  ~ScopedSound();
   void Play(EventType play, EventType stop);
   void Stop();
 
  private:
-  std::optional<EventType> _stop;  // stops the sound; nullopt: none is playing
+  std::optional<EventType> _stopEvent;  // stops the sound; nullopt: none is playing
 };

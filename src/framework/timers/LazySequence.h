@@ -7,10 +7,12 @@
 
 /// A generator: a coroutine that yields elements one by one. It is also the iterator over them.
 template <class T>
-class DelayedWalk {
+class LazyGenerator {
  public:
   struct promise_type {
-    DelayedWalk get_return_object() { return DelayedWalk(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    LazyGenerator get_return_object() {
+      return LazyGenerator(std::coroutine_handle<promise_type>::from_promise(*this));
+    }
     std::suspend_always initial_suspend() { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     std::suspend_always yield_value(const T& item) {
@@ -23,12 +25,12 @@ class DelayedWalk {
     std::exception_ptr error;
   };
 
-  DelayedWalk(DelayedWalk&& other) noexcept : _routine(std::exchange(other._routine, nullptr)) {}
-  ~DelayedWalk() {
+  LazyGenerator(LazyGenerator&& other) noexcept : _routine(std::exchange(other._routine, nullptr)) {}
+  ~LazyGenerator() {
     if (_routine) _routine.destroy();
   }
   const T& operator*() const { return *_routine.promise().current; }
-  DelayedWalk& operator++() {
+  LazyGenerator& operator++() {
     _routine.resume();
     if (_routine.promise().error) std::rethrow_exception(_routine.promise().error);
     return *this;
@@ -36,17 +38,17 @@ class DelayedWalk {
   bool operator==(std::default_sentinel_t) const { return _routine.done(); }
 
  private:
-  explicit DelayedWalk(std::coroutine_handle<promise_type> routine) : _routine(routine) {}
+  explicit LazyGenerator(std::coroutine_handle<promise_type> routine) : _routine(routine) {}
   std::coroutine_handle<promise_type> _routine;
 };
 
 /// A lazy sequence. Each loop over it calls `open` and calculates the elements again.
 template <class T, class Open>
-class DelayedSequence {
+class LazySequence {
  public:
-  explicit DelayedSequence(Open open) : _open(std::move(open)) {}
-  DelayedWalk<T> begin() const {
-    DelayedWalk<T> walk = _open();
+  explicit LazySequence(Open open) : _open(std::move(open)) {}
+  LazyGenerator<T> begin() const {
+    LazyGenerator<T> walk = _open();
     ++walk;
     return walk;
   }

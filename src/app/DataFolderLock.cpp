@@ -1,4 +1,4 @@
-#include "app/DataHold.h"
+#include "app/DataFolderLock.h"
 
 #include <fcntl.h>
 #include <pthread.h>
@@ -13,14 +13,14 @@ namespace {
 /// File descriptor of the locked folder, or -1. Message boxes run in a forked copy of this process, which can continue
 /// to run after this process was killed. So the copy closes the folder; otherwise it would keep the lock.
 int hidden = -1;
-void HideFromCopies(int folder) {
+void CloseInForks(int folder) {
   static const int told = pthread_atfork(nullptr, nullptr, [] { close(hidden); });
   if (told == 0) hidden = folder;
 }
 
 }  // namespace
 
-DataHold::DataHold(const std::string& folder, std::chrono::milliseconds patience) {
+DataFolderLock::DataFolderLock(const std::string& folder, std::chrono::milliseconds patience) {
   constexpr auto Pause = std::chrono::milliseconds(50);
   std::error_code fault;
   std::filesystem::create_directories(folder, fault);
@@ -28,19 +28,19 @@ DataHold::DataHold(const std::string& folder, std::chrono::milliseconds patience
   if (fault)
     throw std::runtime_error("cannot write to " + folder + ": " + fault.message() +
                              ".\nTo store the data elsewhere, use --data FOLDER");
-  _folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  for (; flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= Pause) {
+  _folderHandle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  for (; flock(_folderHandle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= Pause) {
     if (patience <= Pause.zero()) {
-      close(_folder);
+      close(_folderHandle);
       throw AlreadyRunning("The game is already running with the data in " + folder +
                            ".\nTo play a second game, use --data FOLDER");
     }
     std::this_thread::sleep_for(Pause);
   }
-  HideFromCopies(_folder);
+  CloseInForks(_folderHandle);
 }
 
-DataHold::~DataHold() {
-  HideFromCopies(-1);
-  close(_folder);
+DataFolderLock::~DataFolderLock() {
+  CloseInForks(-1);
+  close(_folderHandle);
 }

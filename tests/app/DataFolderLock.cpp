@@ -1,4 +1,4 @@
-#include "app/DataHold.h"
+#include "app/DataFolderLock.h"
 
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -19,15 +19,15 @@ struct DataHoldTest : testing::Test {
 TEST_F(DataHoldTest, OneGamePlaysInAFolder) {
   const std::string data = folder + "/new/data";
   {
-    DataHold first(data);
-    EXPECT_THROW(DataHold(data + "/../data", milliseconds(0)), AlreadyRunning);
-    DataHold beside(folder + "/other", milliseconds(0));
+    DataFolderLock first(data);
+    EXPECT_THROW(DataFolderLock(data + "/../data", milliseconds(0)), AlreadyRunning);
+    DataFolderLock beside(folder + "/other", milliseconds(0));
   }
-  DataHold next(data, milliseconds(0));
+  DataFolderLock next(data, milliseconds(0));
 }
 
 TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
-  auto hold = std::make_unique<DataHold>(folder);
+  auto hold = std::make_unique<DataFolderLock>(folder);
   const pid_t window = fork();
   if (window == 0) {
     pause();
@@ -35,13 +35,13 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
   }
   hold.reset();
   // The forked process inherits the lock, and releases it when it starts to run. Wait up to a second for this.
-  EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));
+  EXPECT_NO_THROW(DataFolderLock(folder, milliseconds(1000)));
   kill(window, SIGKILL);
   waitpid(window, nullptr, 0);
 }
 
 TEST_F(DataHoldTest, WhereNothingCanBeStoredNobodyPlays) {
-  EXPECT_THROW(DataHold("/dev/null/data", milliseconds(0)), std::runtime_error);
+  EXPECT_THROW(DataFolderLock("/dev/null/data", milliseconds(0)), std::runtime_error);
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/widgets/LastingSound.h"
+#include "events/widgets/ScopedSound.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
 class SafeboxActivity;
@@ -8,7 +8,7 @@ class SkeletonImage;
 }
 
 /// Base of the safebox panels: plays their background sound, and sells the safebox.
-class CofferPanel : public PopPanelPureCSBase {
+class SafeboxPanel : public PopPanelPureCSBase {
  public:
   using EventType = WwiseAudioManager::EventType;
 
@@ -24,13 +24,13 @@ class CofferPanel : public PopPanelPureCSBase {
   void PlayPanelBgm(EventType play, EventType stop);
   /// Buys the safebox through the store. After the payment the coins spray out, the panel closes, and the gold is
   /// shown.
-  void Sell(Callback<void()> onFail);
+  void BuySafebox(Callback<void()> onFail);
   virtual void CloseSold() { DoUiExit(); }
   /// Opens the main panel of the safebox event. Does nothing if the safebox is no longer on offer.
   static void OpenMainPanel();
 
  private:
-  void Spray(Callback<void()> showGold);
+  void PlayCoinSpray(Callback<void()> showGold);
 
-  LastingSound _bgm;
+  ScopedSound _bgm;
 };

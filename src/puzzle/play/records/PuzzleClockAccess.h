@@ -1,11 +1,11 @@
 #pragma once
 
 /// Lets other threads run code with the level's clock (PuzzleTimer), which can only be used on the main thread.
-class PuzzleClockDoor {
+class PuzzleClockAccess {
  public:
-  PuzzleClockDoor() = default;
-  PuzzleClockDoor(const PuzzleClockDoor&) = delete;
-  ~PuzzleClockDoor();
+  PuzzleClockAccess() = default;
+  PuzzleClockAccess(const PuzzleClockAccess&) = delete;
+  ~PuzzleClockAccess();
 
   /// Runs the step on the main thread, as a timer of the level. Can be called from any thread. The step is dropped if
   /// Close() is called or the level ends before that.
