@@ -65,7 +65,7 @@ TEST_F(Baking, ATranslationStaysWithItsWords) {
       "tool = importlib.machinery.SourceFileLoader(\"translate\", \"" +
       (Project() / "tools/translate").string() +
       "\").load_module()\n"
-      "for run in 1, 2: tool.renew(pathlib.Path(\"" +
+      "for run in 1, 2: tool.update_sheet(pathlib.Path(\"" +
       Folder + "/DE.csv\"), {\"Plot_1\": \"One\", \"Plot_2\": \"Between\", \"Plot_3\": \"Two lines\"})");
   EXPECT_EQ(Files::ReadText(Folder + "/DE.csv"),
             "TextId,Translation,Note\nid,-,-\nPlot_1,Eins,One\nPlot_2,,Between\nPlot_3,Zwei,Two lines\n");

@@ -761,6 +761,7 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
 
 TEST_F(ContentBuilderTest, TellsOfButtonsThatNobodyListensTo) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua",
+        "local Tea = {} function Tea:ShowText() end\n"
         "return function(ui) ui:ShowText(ui.Button_Stir, 'UI_Stir') return ui.Button_Pour, ui.Button_Lump2 end");
   Write("Resources/EncryLuaScripts/UI/Tray.lua", "return function(ui) return ui.Button_Serve end");
   Write("Resources/Prefabs/UI/Kit/Button.prefab", R"({ "name": "Button", "Button": {} })");
