@@ -28,7 +28,7 @@ FLAGS = {"x": ("CanDropCollect", True), "k": ("CanShuffle", False), "b": ("IsBoo
          "p": ("CanBecomePCorn", False)}
 WIND = {"w": 0, "g": 1, "e": 2}
 
-# key: kind, value: the letter that people use for it
+# key: kind of a piece or layer, value: its letter in level files
 LETTERS = {kind: letter for letter, kind in [*PIECES.items(), *LAYERS.items()]}
 
 # Fails if a letter has two meanings in the same grid.

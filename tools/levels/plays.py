@@ -8,7 +8,7 @@ import tempfile
 
 from baking import PROJECT
 
-BEGINNING = {9: 97, 10: 80}  # key: last level, value: percent that a hasty player should win up to this level
+BEGINNING = {9: 97, 10: 80}  # win rates of the hasty player in percent: 97 in the levels 1 to 9, 80 in level 10
 RESULT = re.compile(r"^(won|lost) with (-?\d+) of (\d+) moves left, (\d+) steps, (\d+) matches", re.M)
 
 
@@ -52,6 +52,7 @@ def run(program, level, seeds, words):
             where = f"seed {seeds[len(found)]}" if unfinished else f"seeds {seeds[0]} to {seeds[-1]}"
             told = done.stdout[done.stdout.rfind("\nplay ") + 1:] if unfinished else "errors at a border: run it with log"
             faults.append(f"level {level}, {where}:\n{told[-3000:]}")
-        # continues after the failed play; without an error, the run was interrupted
+        # If a play has ended the program, continues with the seed after it. If the program ended without an error, the
+        # run was interrupted, so it doesn't continue.
         seeds = seeds[len(found) + 1:] if done.returncode and len(faults) < 3 else []
     return plays, faults

@@ -27,8 +27,8 @@ OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str),
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
             "difficulty": ("Difficulty", between(1, 5)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
-SAID_AGAIN = {"board", "targets"}  # can be repeated for each board or region
-# can be repeated with another number or kind
+SAID_AGAIN = {"board", "targets"}  # settings that may occur once for each board or region
+# settings that may be repeated with another number or kind, such as "set 1" and "set 2"
 SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}
 
 
@@ -66,7 +66,7 @@ class Reader:
     def __init__(self, name):
         self.asset = {}
         # After defeats, a level starts with additional special pieces, but only for players with fewer boosters than
-        # BoostLimit. 40 is more than a bought bundle and all gifts together.
+        # BoostLimit. Players rarely own 40 boosters: a bought bundle and all gifts together contain fewer.
         self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 40}
         self.boards = [Board()]
         self.grids = []  # the kinds of the grids that the indented lines contain side by side, such as "pieces"

@@ -40,7 +40,8 @@ def popsicles(cells, board):
     return len(drawn) + len(board.fields.get("RandomPopsicleSizeList", []))
 
 
-# Other targets count the pieces with the same name.
+# Functions that count what the board contains for a target. A target that isn't listed here counts the pieces with its
+# own name.
 COUNTS = {
     **{kind: layers(kind) for kind in ("SpreadingIce", "WaterDrop", "WaterDrop2")},
     "DropOut": pieces("DropCollect"),

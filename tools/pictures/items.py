@@ -5,7 +5,7 @@ import panels
 import pieces
 from studio import PALETTE, body, box, circle, ellipse, path, picture, ring, rounded, shine
 
-SIZE = 224  # pixels; drawn in units of 1/112, like the pieces
+SIZE = 224  # pixels; the drawing commands use a grid of 112 x 112 units, like those of the pieces
 
 
 def icon(*content):

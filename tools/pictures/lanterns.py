@@ -3,7 +3,7 @@ from panels import gold
 from studio import PALETTE, body, box, circle, ellipse, glow, gradient, name, path, picture, shine
 
 COLOURS = "red", "orange", "pink", "yellow", "purple"
-# colours of white paper that is visible against the dark blue of the night
+# Colours of white paper at night: light, body, deep, line. They are visible against the dark blue sky.
 MOONLIT = "#f4f0ff", "#c3bfe6", "#8580ba", "#37336b"
 LANE = 900, 400
 

@@ -151,7 +151,7 @@ def rays():
     """Draws white rays, which are tinted by the game."""
     fade_def, fade = glow([(0, "#fff", 0.95), (0.55, "#fff", 0.5), (1, "#fff", 0)])
     beams = "".join(f'<path d="M192 192L168 0H216Z" transform="rotate({i * 30} 192 192)"/>' for i in range(12))
-    soft_def, soft = blur(2.2)  # the game shows it much larger and rotates it: sharp edges would flicker
+    soft_def, soft = blur(2.2)  # the game enlarges and rotates this picture: sharp edges would flicker
     return picture(384, 384, f'<defs>{fade_def}{soft_def}<clipPath id="beams">{beams}</clipPath></defs>', circle(192, 192, 150)(fill=fade, opacity=0.6),
                    f'<g filter="{soft}"><g clip-path="url(#beams)">{circle(192, 192, 188)(fill=fade)}</g></g>')
 

@@ -2,8 +2,8 @@
 portrait with both."""
 from studio import PALETTE, body, box, circle, ellipse, path, picture, rounded, shine
 
-SIZE = 224  # pixels; drawn in units of 1/112
-SMALL = 112  # pixels; panels show these small, and the home scene keeps all of them in memory
+SIZE = 224  # pixels; the drawing commands use a grid of 112 x 112 units
+SMALL = 112  # pixels; small copies for panels, and for the home scene, which keeps all of them in memory
 INK = "#3a1c2c"
 
 

@@ -99,7 +99,7 @@ def chest():
 
 PURSES = {"coins_small": few, "coins_handful": handful, "coins_purse": purse, "coins_jug": jug, "coins_jar": jar, "coins_chest": chest}
 
-# ---- Cloths
+# ---- Goods that are wrapped in a cloth
 
 CLOTHS = (("red", "#ffe08a"), ("teal", "#fffdf4"), ("purple", "#ffc4dc"), ("orange", "#fff6d8"), ("blue", "#fff0a0"), ("pink", "#fffdf4"), ("green", "#fff0a0"))
 
@@ -159,8 +159,8 @@ def cloth(goods, number):
     return draw
 
 
-# The cloths of a section only depend on the section's name. Players recognise them, and each changed picture would have to be
-# downloaded with an update.
+# Pattern of each cloth. It only depends on the section's name and the pack's number there, so it stays the same in
+# later versions. Players recognise their pack, and updates need not download a changed picture.
 WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, zlib.crc32(section.words[0].encode()) + at)
          for section in stall.sections() if section.kind != "former" for at, pack in enumerate(section.packs)}
 

@@ -6,7 +6,8 @@ SIZE = 112
 BLEED = 14  # pixels that are drawn beyond the sprite, so that neighbours join without a seam, even if they are blurred
 MIDDLE = SIZE / 2
 FAR = 3 * SIZE
-# direction of the cell for each bit of a tile's number; y points down
+# Each bit of a tile's number stands for one of the four cells around a corner. Value: direction of that cell; y points
+# down.
 CELLS = {1: (-1, -1), 2: (1, -1), 4: (-1, 1), 8: (1, 1)}
 
 

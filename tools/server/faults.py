@@ -26,7 +26,7 @@ import time
 import world
 from answers import Reply
 
-# The faults in the list above, and whether each has a number.
+# Names of the faults in the text at the top of this file, and whether each takes a number.
 _KNOWN = {name: bool(number) for name, number in re.findall(r"^(\w+)(=\w+)?  +", __doc__, re.MULTILINE)}
 
 

@@ -24,7 +24,7 @@ FACES = 70001  # item id of the first of eight profile pictures
 
 
 class Run(NamedTuple):
-    number: int  # from 1; 0 if the player has joined no run
+    number: int  # how often the event has taken place, with the current run; from 1
     period: str
     next_period: str
     until_next: int
