@@ -28,7 +28,7 @@ std::string OperationName(const void* operation) {
   Dl_info info;
   if (!dladdr(address, &info) || info.dli_saddr != address) return {};
   std::string text = Demangle(info.dli_sname);
-  // Cut off the parameter list, which can contain more parentheses.
+  // Cut off the parameter list. It can contain nested parentheses, so count them from the end.
   size_t end = text.rfind(')');
   for (int depth = 0; end != std::string::npos && end > 0; --end) {
     depth += text[end] == ')' ? 1 : text[end] == '(' ? -1 : 0;

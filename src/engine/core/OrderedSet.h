@@ -7,8 +7,8 @@
 namespace engine {
 
 /// A set that keeps the order of insertion, except that a new item takes the place of the item that was removed last.
-/// Adding or removing items during a loop over the set throws an exception. In scripts it is a table whose values are
-/// true.
+/// Adding or removing items during a loop over the set throws an exception. In scripts it is a table: the items are its
+/// keys, and all values are true.
 template <class T>
 class OrderedSet {
   using Marks = Table<T, bool>;

@@ -57,7 +57,7 @@ Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
 }  // namespace
 
 void Ads::SetUp(const std::string& appKey) {
-  constexpr size_t Shown = 4;  // this many characters of the app key are logged; the log must not contain all of it
+  constexpr size_t Shown = 4;  // number of logged characters of the app key; the log must not contain the whole key
   FakeServices::LogCall(AdsService, "SetUp", Json().Set("appKey", appKey.substr(0, Shown) + "…"));
   network.isSetUp = true;
 }

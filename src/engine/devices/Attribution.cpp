@@ -8,7 +8,8 @@ namespace engine {
 namespace {
 
 constexpr const char* AttributionService = "Attribution";
-constexpr const char* TrackingOffId = "00000000-0000-0000-0000-000000000000";  // phones return this if tracking is off
+/// Phones return this instead of the advertising id if the player has turned tracking off.
+constexpr const char* TrackingOffId = "00000000-0000-0000-0000-000000000000";
 
 }  // namespace
 

@@ -31,8 +31,8 @@ class Social {
  public:
   using AnswerCallback = Callback<void(const SocialAnswer&)>;
 
-  /// `done` is also called after a failure, so check IsSetUp(). `shown` gets false when a window of the service hides
-  /// the game, and true when the window is closed.
+  /// Calls `done` after a success and after a failure, so check IsSetUp() then. `shown` gets false when a window of the
+  /// service hides the game, and true when the window is closed.
   static void SetUp(Callback<void()> done, Callback<void(bool)> shown = {});
   static bool IsSetUp();
   /// Tells the service that the game is in use.

@@ -66,7 +66,7 @@ class SoundMixer {
   std::vector<std::unique_ptr<Voice>> _voices;
   std::atomic<bool> _suspended = false;
   std::atomic<float> _masterVolume = 1;  // current volume of everything, from 0 to 1
-  float _power = 0;                      // average power of the last 50 ms, before LowerIfLoud()
+  float _power = 0;  // average power of the last 50 ms, measured before LowerIfLoud() changes the volume
 };
 
 }  // namespace engine

@@ -11,8 +11,8 @@ namespace engine {
 /// Thread-safe.
 class SoundPackage {
  public:
-  /// For the sound files of the game that are not in a sound package. If an update replaces such a file, the new one is
-  /// read.
+  /// Creates the package for the game's own sound files, which are not in a sound package. If an update replaces such a
+  /// file, Read() returns the new one.
   SoundPackage() = default;
   /// Throws ZipError if the path is neither an archive nor a folder.
   explicit SoundPackage(const std::string& path);

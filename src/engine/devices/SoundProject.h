@@ -13,7 +13,7 @@ struct SoundFacts {
   bool loops = false;
   float reach = 0;       // distance at which it becomes silent; 0: the same volume everywhere
   float gap = 0;         // the sound isn't started again for this many seconds: 30 pops together would be too loud
-  float apart = 0;       // minimum interval in seconds to other sounds with this setting; the later one waits
+  float apart = 0;       // minimum seconds until the next sound that also has this setting; that sound waits
   float fade = 0;        // seconds to fade out when it's stopped or paused
   std::string presses;   // for fanfares: the kind of sounds that is quieter while this sound plays, such as "Music"
   bool streams = false;  // decoded while it plays, for long loops; it may begin a moment late

@@ -65,8 +65,8 @@ class SoundStage {
   std::vector<Playing> _playing;
   std::set<std::string> _muted;  // muted kinds, sounds and containers; sounds that begin later are muted, too
   Table<std::string, double> _resumeTimes;  // where streamed music continues when it's started again, in seconds
-  float _spacingDelay = 0;                  // seconds until the next sound with SoundFacts::apart may begin
-  std::string _duckedKind;                  // kind of sounds that is quieter now; `_duckedVolume` is its volume
+  float _spacingDelay = 0;  // seconds until the next sound with a minimum interval (SoundFacts::apart) may begin
+  std::string _duckedKind;  // kind of sounds that is quieter now; `_duckedVolume` is its volume
   float _duckedVolume = 1;
 };
 

@@ -33,7 +33,7 @@ void SoundStream::DecodeAhead(double heard) {
   const auto at = static_cast<int64_t>(heard * _rate);
   Try([&] {
     while (ReadPart(at) && PlayableFrames() < at + Held / 2)
-      continue;  // several parts if the last frame of the game was slow
+      continue;  // decodes several parts if the last frame of the game was slow
   });
 }
 
@@ -75,8 +75,8 @@ bool SoundStream::ReadPart(int64_t heard) {
     int64_t count = _file->Read(part);
     if (count == 0) {
       if (_fileLength - place > Block) throw std::runtime_error("it ends too early");
-      // After a jump in a compressed file, the position may be slightly wrong, so that the file ends too early. The
-      // rest is silent.
+      // After a jump in a compressed file, the position may be slightly wrong, so that the file ends too early. Fill
+      // the rest with silence.
       std::ranges::fill(part, 0);
       count = room;
     }

@@ -40,7 +40,8 @@ void DirtyRectangles::Add(const Rect& part) {
   _parts[_count++] = added;
   float changed = 0;
   for (const Rect& each : Parts()) changed += Area(each);
-  // Each part processes the whole draw list, so one large part is faster than several that cover most of the screen.
+  // Drawing a part goes through the whole draw list. So if more than half of the screen has changed, it's faster to
+  // draw the whole screen as one part.
   if (changed > Area(Display::Area()) / 2) AddAll();
 }
 

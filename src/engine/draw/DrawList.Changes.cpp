@@ -73,7 +73,7 @@ uint64_t DrawList::HashBatch(const Batch& batch, const Shader* with) {
   for (const Shader::Parameter& parameter : shader->Parameters()) {
     if (parameter.kind == Shader::Kind::Texture) {
       const Texture& texture = PictureFor(*shader, batch.paint, parameter.key);
-      texture.Bind();  // uploads changed pixels, which changes the version
+      texture.Bind();  // uploads changed pixels and updates the texture's Version(), which is read next
       look.Add(texture.Version());
     } else {
       look.AddAll(NumbersFor(*shader, batch.paint, parameter));
@@ -120,7 +120,7 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
   auto next = _seenBefore.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {
     if (inHaste && changed.CoversScreen()) {
-      // The comparison stops here, so assume that the rest of this batch can be anywhere.
+      // The comparison stops here, so assume that the rest of this batch can be anywhere on the screen.
       _batches[_pieces[at].batch].reach = WholeView;
       _sawAll = false;
       return true;

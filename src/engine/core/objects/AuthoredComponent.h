@@ -11,8 +11,8 @@ struct AuthoredComponent {
   std::string type;
   const Json* text;      // the component in the file, for error messages
   Json fields, enabled;  // null if the file doesn't contain them
-  /// True for a Rectangle component if its object also has the short form "rect". Then "rect" sets the Rectangle, and
-  /// `fields` only contains changes to it.
+  /// True for a Rectangle component if its object has the short form "rect" as well. The values of "rect" are set
+  /// first, and then the `fields` of this component.
   bool refines = false;
 
   static bool IsClassName(std::string_view member);

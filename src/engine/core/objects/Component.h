@@ -78,8 +78,8 @@ class Component : public Tracked {
   /// Asleep: before OnWake(), and after OnDestroyed(). Waking: after OnWake(), while other components that wake at the
   /// same time still get their OnWake(). Active: between OnEnabled() and OnDisabled(). Inactive: awake, but not active.
   enum class Stage : uint8_t { Asleep, Waking, Inactive, Active };
-  /// Whether the component gets frame steps, such as OnFrame(). Joining: from the next StepLists::StartNewComponents()
-  /// on.
+  /// Whether the component gets frame steps, such as OnFrame(). Joining: not yet, but the next call of
+  /// StepLists::StartNewComponents() changes this to On.
   enum class Stepping : uint8_t { Off, Joining, On };
 
   /// Returns true if the object is active, in a scene and not being destroyed.

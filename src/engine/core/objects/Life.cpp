@@ -30,7 +30,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._stage == Component::Stage::Active && component.Runs())
-        StepLists::Join(component);  // restarts frame steps that the destruction of a former parent has stopped
+        StepLists::Join(component);  // restarts its frame steps after a move out of a destroyed parent
     });
   }
   ComponentBatch beginning;
@@ -139,8 +139,8 @@ void Life::DisableAll(std::span<SceneObject* const> trees) {
   });
 }
 
-/// Calls OnDisabled() and OnDestroyed() for everything that is still in these trees. Objects that an earlier
-/// OnDisabled() has moved to another parent stay alive.
+/// Calls OnDisabled() and OnDestroyed() for all components in these trees. Objects that an earlier OnDisabled() has
+/// moved to another parent stay alive.
 void Life::DestroyAll(std::span<SceneObject* const> trees) {
   ComponentBatch all;
   for (SceneObject* tree : trees) {

@@ -12,8 +12,8 @@ struct Scene;
 /// Manages the life of components: calls OnWake(), OnEnabled(), OnDisabled() and OnDestroyed() at the right times.
 class Life {
  public:
-  /// Must be called after objects were created, moved, activated or deactivated. Calls OnDisabled(), OnWake() and
-  /// OnEnabled() on the components for which this has changed something.
+  /// Must be called after objects were created, activated or deactivated, or got a new parent. Calls OnDisabled(),
+  /// OnWake() and OnEnabled() on the components that are affected.
   static void Settle(std::span<SceneObject* const> trees);
   static void Settle(SceneObject& tree);
   /// Calls OnWake() and OnEnabled() on a new component if its object is active. Must be called after a component was

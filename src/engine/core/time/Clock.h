@@ -55,9 +55,9 @@ class Clock {
   static float Delta();
   static float FixedDelta();
   static float TimeScale();
-  /// 0 stops game time. Frames, drawing and network transfers continue.
+  /// A scale of 0 stops game time. Frames, drawing and network transfers continue.
   static void SetTimeScale(float scale);
-  /// Returns the real time in seconds since the start. It also changes during a frame.
+  /// Returns the real time in seconds since the program's start. Unlike Time(), this value also changes during a frame.
   static double Real();
   static float RealDelta();
   /// Returns a number that changes with every frame, and when the app is paused or resumed.

@@ -11,7 +11,7 @@ struct FrameTime {
   static constexpr double FixedStep = 0.02;
 
   std::atomic<TimeSource*> source;
-  double started = 0;  // TimeSource::Real() at the start
+  double started = 0;  // TimeSource::Real() at the program's start
   double time = 0;
   double delta = 0;
   double realDelta = 0;
@@ -25,7 +25,7 @@ struct FrameTime {
 };
 extern FrameTime frameTime;
 
-/// Decides when the waits of tasks and routines are over. `Seconds` waits in game time.
+/// Decides when the waits of tasks and routines are over. Waits for a number of seconds use game time.
 class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}

@@ -81,8 +81,8 @@ struct Numeric {
   }
 };
 
-/// Describes numbers and bool. Sets `Listed` for classes and enumerations, which are described by generated code
-/// instead.
+/// Describes numbers and bool. For classes and enumerations, `Listed` is true: their descriptions are in generated
+/// code.
 template <class T>
 struct Describe {
   static constexpr bool Listed = std::is_class_v<T> || std::is_enum_v<T> || std::is_union_v<T>;

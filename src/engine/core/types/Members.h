@@ -62,9 +62,9 @@ struct Shape<R (C::*)(A...) const> : Shape<R (C::*)(A...)> {};
 template <class R, class... A>
 struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {};
 
-/// The usual value of the template parameter `Way`: a function is called through its pointer. Where that is not
-/// possible, the generated code uses the type of a lambda instead, for example to call exactly the version of a base
-/// class, or to leave out arguments that have defaults.
+/// A value for the template parameter `Way`: the function is called through its pointer. If that isn't possible, the
+/// generated code uses the type of a lambda as `Way`. For example, the lambda calls exactly the version of a base
+/// class, or leaves out arguments that have defaults.
 struct Direct {};
 
 template <auto Pointer, class Way, size_t... I, class S = Shape<decltype(Pointer)>>

@@ -43,7 +43,9 @@ void ParticleSystem::OnWake() {
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  MarkDestroyed();  // makes all references to this second system null, so that the caller of Add() gets null
+  // The object already has a particle system and can't have another. This call makes all references to the new system
+  // null, so the caller of Add() gets null.
+  MarkDestroyed();
 }
 
 void ParticleSystem::OnEnabled() {

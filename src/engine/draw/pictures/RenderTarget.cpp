@@ -94,7 +94,7 @@ void RenderTarget::DropIdle() {
 
 void RenderTarget::BindForDrawing() {
   _written = true;
-  if (Screen::HasUndrawn()) Screen::DrawNow();  // layers that aren't drawn yet may use this texture
+  if (Screen::HasUndrawn()) Screen::DrawNow();  // camera views that aren't drawn yet may use this texture
   _picture->NoteChange();
   if (!Graphics::Ready()) return;
   if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {

@@ -74,7 +74,8 @@ Task<Shared<Bundle>> Bundle::LoadAsync(std::string file) {
       const int before = unloads;
       auto assets = co_await Workers::Run([file] { return Open(file); });
       if (auto loaded = FindLoaded(file)) co_return loaded;  // loaded synchronously in the meantime
-      // If a bundle was unloaded in the meantime, the file may have been replaced, so it's opened again.
+      // Only use the archive if no bundle was unloaded in the meantime. Otherwise, the file may have been replaced, so
+      // open it again.
       if (before == unloads) co_return Remember(file, std::move(assets));
     }
   } catch (const ZipError& error) {

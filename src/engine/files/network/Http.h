@@ -65,8 +65,8 @@ struct HttpAnswer {
 /// Waits for the answer, so call this on a worker. Doesn't follow redirects. Throws if the address is malformed.
 HttpAnswer HttpBlocking(const HttpRequest& request);
 
-/// Adds a header to every request: the one that `header` returns. The sample server uses this header to set its clock
-/// to the game's time. Null removes it.
+/// Calls `header` for every request, and adds the header that it returns. The sample server uses this header to set its
+/// clock to the game's time. Null removes it.
 void SetExtraHeader(std::string (*header)());
 
 /// Makes all requests also trust the certificate authorities in this PEM file, for example the one of a test server.
