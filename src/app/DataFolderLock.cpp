@@ -10,8 +10,8 @@
 
 namespace {
 
-/// File descriptor of the locked folder, or -1. Message boxes run in a forked copy of this process, which can continue
-/// to run after this process was killed. So the copy closes the folder; otherwise it would keep the lock.
+/// File descriptor of the locked folder, or -1. A message box runs in a forked copy of this process. The copy closes
+/// the folder, because it may run longer than the game, and would keep the lock.
 int hidden = -1;
 void CloseInForks(int folder) {
   static const int told = pthread_atfork(nullptr, nullptr, [] { close(hidden); });

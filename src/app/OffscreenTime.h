@@ -5,12 +5,12 @@
 #include "engine/files/Files.h"
 
 /// The clock for a game that runs as fast as possible: each frame advances it by the frame's length. It also advances
-/// inside a frame, unless SetDeterministic() is on. The clock is stored with the player's data, so that it never goes
-/// back: the next start continues after the last one, even after a crash. BootSeconds() continues, too, as if the
-/// device had stayed on, unless the file is missing.
+/// inside a frame, unless SetDeterministic() is on. The time is stored in a file with the player's data. The next start
+/// continues from the stored time, so the clock never goes back, even after a crash. BootSeconds() also continues, as
+/// if the device had stayed on.
 class OffscreenTime : public SteppedTime {
  public:
-  /// Starts at the Unix time `clock`, or now if that is 0. If the stored clock is later, continues from there.
+  /// Starts at the Unix time `clock`, or now if that is 0. If the stored time is later, starts there instead.
   OffscreenTime(const std::string& dataFolder, int clock);
   double Real() const override { return SteppedTime::Real() + SecondsInFrame(); }
   void Advance(double seconds) override;

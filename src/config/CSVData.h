@@ -13,7 +13,8 @@ class CSVData {
   /// columns.
   virtual void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
                          const std::vector<std::string>& values);
-  /// Returns no value for rows of sheets, because each sheet class defines its own key column.
+  /// Returns the key of this row. This base version returns no value, because most rows have a sheet class that defines
+  /// the key column.
   virtual std::optional<std::string> GetPrimaryKeyValue() const;
 
   /// Converts the text of a cell, which must not be empty, to `type` and stores the result in `value`.

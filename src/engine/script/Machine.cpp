@@ -38,7 +38,7 @@ struct Ended {
   std::vector<int> places;
 };
 Ended& EndedHolds() {
-  static Ended& ended = *new Ended;  // never destroyed: ScriptHolds can end while the program exits
+  static Ended& ended = *new Ended;  // never destroyed: ScriptReferences can be destroyed while the program exits
   return ended;
 }
 

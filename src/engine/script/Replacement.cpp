@@ -118,9 +118,9 @@ void Replacement::PushFunction(lua_State* thread, void* self) const {
   if (self) PushBorrowed(thread, _type, self);
 }
 
-/// If the script fails before it has called the original function, returns false, so that the original runs. If the
-/// script has called the original with the caller's arguments, uses that result, because a second call could repeat
-/// what the first one has done. If the script has only called the original with other arguments, there is no result for
+/// Calls the script function. Returns false if it has failed before it called the original function; the caller then
+/// runs the original. If the script has failed later, uses the result of the original, because a second call could
+/// repeat its effects. But if the script has called the original only with other arguments, that result is wrong for
 /// the caller, so the error is thrown. For a void function, the error is only logged.
 bool Replacement::CallNow(void* self, void* const* arguments, void* result) const {
   lua_State* thread = State();

@@ -15,7 +15,7 @@ class ScriptReference {
   ScriptReference(const ScriptReference&) = delete;
   ~ScriptReference();
   int RegistryIndex() const { return _registryIndex; }
-  /// Two ScriptHolds of the same Lua value have the same identity.
+  /// Two ScriptReferences to the same Lua value have the same identity.
   const void* Identity() const { return _identity; }
 
  private:
@@ -23,7 +23,7 @@ class ScriptReference {
   const void* _identity;
 };
 
-/// The key of a Lua table: a text or an integer. Only valid during the call.
+/// Parameter type for the key of a Lua table: a text or an integer. Refers to the caller's text, so don't store it.
 class ScriptKey {
  public:
   template <class K>
@@ -45,7 +45,7 @@ class ScriptKey {
   bool _isText = false;
 };
 
-/// A C++ value that is passed to a script. Only valid during the call.
+/// Parameter type for a C++ value that is passed to a script. Refers to the caller's value, so don't store it.
 class ScriptValue {
  public:
   template <class T>

@@ -78,8 +78,9 @@ bool Gesture::Move(Vector2 position) {
 
 void Gesture::Release() { series.last = Clock::Real(); }
 
-/// While another finger works, a finger that lies still may be a palm. The other finger works if it drags, or if it
-/// came down later. If it came down first and only taps, both fingers may be thumbs that tap in turn.
+/// Marks this finger as a possible palm if the player uses another finger at the same time. That is certain if the
+/// other finger drags, or was pressed later. If the other finger was pressed first and only taps, both may be thumbs
+/// that tap in turn.
 void Gesture::NoteOtherFinger(const Gesture& other) {
   const bool works = other._isDrag || other._began >= _began;
   _mayBePalm |= works && !HoldsPhone(other._finger, other._start, other._restPosition);

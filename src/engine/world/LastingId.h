@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// An id that is the same in every copy of the object, and in every run of the game.
+/// An id that is the same in every copy of the object, and after every start of the game.
 class LastingId : public Component {
  public:
   const std::string& Text() const { return _id; }

@@ -18,15 +18,15 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   /// True if the offset between server and device was not known before. The old game time may then be wrong even if the
   /// player hasn't changed the device's clock.
   bool isFirst = false;
-  /// When the game clock was last set before this event, in the old game time. Times that were stored between
+  /// The old game time at the moment when the game clock was last set before this event. Times that were stored between
   /// `clockBegan` and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };
 
-/// A clock in Unix seconds that doesn't change when the player sets the device's date. Its time is an anchor plus the
-/// device's uptime since then. The anchor is the server's last answer. Before the first answer, it is the device's time
-/// at the start plus the stored offset to the server, unless that offset is outdated. The uptime includes sleep, so the
-/// clock also runs while the app is in the background.
+/// A clock in Unix seconds that doesn't change when the player sets the device's date. The clock adds the device's
+/// uptime to a start time, the anchor. The anchor is the time in the server's last answer. Before the first answer, it
+/// is the device's time at the start plus the stored offset to the server, unless that offset is outdated. The uptime
+/// includes sleep, so the clock also runs while the app is in the background.
 class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;
@@ -35,7 +35,7 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   /// Returns true if the server has sent its time since the game was started. Before that, the time may be wrong if the
   /// player has changed the device's clock.
   bool IsFromServer() const { return _isFromServer; }
-  /// Returns the seconds since the anchor.
+  /// Returns the seconds since the anchor, which is the time when the clock was last set.
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
   int64_t GetSystemClockUpTimeAndroid() const;

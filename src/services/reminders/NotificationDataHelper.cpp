@@ -65,10 +65,10 @@ bool IsSoundAllowedAt(int timeOfDay) {
   return timeOfDay == 0 || (timeOfDay >= SecondsOfDay(morning) && timeOfDay <= SecondsOfDay(evening));
 }
 
-/// Returns the seconds until the reminder of the daily reward. The reminder normally comes at the given time. But if
-/// the player has travelled, the reward may not be available yet at that time: a new reward is available at midnight in
-/// the time zone where the player started the game. In this case, the reminder comes as soon as the reward is
-/// available. If a reminder would have no sound at that hour, it comes one day after the given time instead.
+/// Returns the seconds until the reminder of the daily reward. Normally this is the given time. But a new reward is
+/// available at midnight in the time zone where the player started the game. If the player has travelled, that may be
+/// later than the given time, and the reminder waits for it. If reminders have no sound at that hour, the reminder
+/// comes one day after the given time instead.
 int UntilDailyReward(const std::string& dayAndTime, int now) {
   const int given = UntilGivenDay(dayAndTime, now);
   const int letter = TimeUtility::GetTimeStampDayStart(now) + Helper::DAY_TO_SECOND;

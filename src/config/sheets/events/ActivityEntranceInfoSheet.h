@@ -5,7 +5,7 @@ class ActivityEntranceInfoData : public TamberUtils::CSVData {
  public:
   std::string EntranceId;
   std::string IconPath;       // a prefab below Prefabs/UI/Entrance/
-  float NextWakeTime = 0;     // seconds between two updates; 0: no updates
+  float NextWakeTime = 0;     // seconds between two updates of the icon; 0: no updates
   std::string IconShowPlace;  // "Left", "Right" or "Level"
 };
 

@@ -4,12 +4,12 @@
 class ActivityForceLocalInfoData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
-  int Sn = 0;               // number of the event's run
+  int Sn = 0;               // number of the period; a live event can take place several times
   std::string Condition;    // condition for taking part, for example "Level-Ge,9"
   int DurationSeconds = 0;  // counted from the moment when the player joins
 };
 
-/// Runs of a live event that take place without the server.
+/// The periods in which a live event takes place without the server.
 class ActivityForceLocalInfoSheet
     : public GroupedSheet<ActivityForceLocalInfoData, &ActivityForceLocalInfoData::ActivityId> {
  public:
@@ -17,6 +17,6 @@ class ActivityForceLocalInfoSheet
   ActivityForceLocalInfoSheet() : GroupedSheet(CONFIG_PATH, 4) {}
 
   RowGroup<ActivityForceLocalInfoData> GetActivityForceLocalInfoDataList(const std::string& ActivityId) const;
-  /// Sorts the sheet's own list by the number of the event's run, and returns it. All later callers see the new order.
+  /// Sorts the sheet's own list by the number of the period, and returns it. All later callers see the new order.
   RowGroup<ActivityForceLocalInfoData> GetSortedActivityForceLocalInfoDataList(const std::string& activityId) const;
 };

@@ -10,7 +10,7 @@ class PersonBaseInfoData : public TamberUtils::CSVData {
   int TalkPopGroup = 0;
   float WalkSpeed = 0;
   float RunSpeed = 0;
-  bool DontDestroy = false;  // true: the person isn't removed after a screenplay, and keeps the first start position
+  bool DontDestroy = false;  // true: the person isn't removed after a screenplay, and its spawn point never changes
   bool IsUseFootShadow = false;
   std::string TemplateName;  // prefab below Prefab/
   int PlotLine = 0;          // a value of EAutoPlotLine

@@ -4,7 +4,7 @@
 class ActGoldCoinBaseInfoData : public TamberUtils::CSVData {
  public:
   int GoldCoinGiftID = 0;  // bonus id of the pack
-  int PopCD = 0;           // seconds until another offer can take its place
+  int PopCD = 0;           // seconds until another offer can replace this pack
   int StayCD = 0;          // seconds during which the pack can be bought
   std::string GiftTitle;
   std::string GiftIcon;

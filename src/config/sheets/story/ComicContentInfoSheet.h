@@ -24,7 +24,7 @@ class ComicContentInfoSheet : public GroupedSheet<ComicContentInfoData, &ComicCo
   ComicContentInfoSheet() : GroupedSheet(CONFIG_PATH, 5000) {}
 
   RowGroup<ComicContentInfoData> GetComicContentInfoDataList(const std::string& Content) const;
-  /// Returns the `Content` keys of the rows whose person and emotion are both part of `comicName`. Ignores letter case,
-  /// and rows with a fading person.
+  /// Returns the `Content` keys of the rows whose person and emotion both occur in `comicName`. Ignores letter case.
+  /// Skips rows in which the person fades.
   std::vector<std::string> GetContentBelongings(const std::string& comicName) const;
 };

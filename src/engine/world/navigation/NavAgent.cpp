@@ -6,8 +6,8 @@ namespace engine {
 namespace {
 
 constexpr float ArrivalTolerance = 0.01f;
-// An agent keeps a distance from edges while it walks. Its last step may go this much nearer to an edge, to reach the
-// destination.
+// Paths keep a distance from edges. If the destination is closer to an edge, the agent still walks to it, but only if
+// it is at most this far from the end of the path.
 constexpr float LastStep = 0.35f;
 constexpr float CrowdingDistance = 1;
 constexpr size_t ReservedCorners = 64;

@@ -7,11 +7,13 @@
 
 namespace engine {
 
-/// Pending: the path will be planned in the next step. Partial: the path ends at the reachable point nearest to the
-/// destination. Invalid: there is no path. An agent can only have arrived if its state is Complete or Partial.
+/// State of a NavAgent's path. Pending: the path will be planned in the next step. Partial: the path ends at the
+/// reachable point nearest to the destination. Invalid: there is no path. An agent can only have arrived if its state
+/// is Complete or Partial.
 enum class PathState : uint8_t { None, Pending, Complete, Partial, Invalid };
 
-/// Plans paths for its object. It only moves a planned position; another component reads that and moves the object.
+/// Plans paths for its object, such as a character that walks through the home. It only moves a planned position;
+/// another component reads that position and moves the object.
 class NavAgent : public Component {
  public:
   static void StepAll();

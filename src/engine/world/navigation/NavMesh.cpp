@@ -9,12 +9,12 @@
 namespace engine::navigation {
 namespace {
 
-constexpr int Headroom = 3;         // in cells; required height above the ground; the library accepts no less
+constexpr int Headroom = 3;         // in cells; required height above the ground; Recast needs at least 3
 constexpr int MinIslandCells = 40;  // in cells; smaller islands are removed
 constexpr int LongestEdge = 48;     // in cells; the path search is inaccurate in very large polygons
 constexpr float EdgeError = 1;      // in cells; how far a simplified edge may be off
 
-// The library's ground plane has the axes x and z, the game's has x and y.
+// In Recast, the ground plane has the axes x and z. In the game, it has x and y.
 using Triple = std::array<float, 3>;
 Triple ToLibrary(Vector2 point) { return {point.x, 0, point.y}; }
 Vector2 FromLibrary(const Triple& point) { return {point[0], point[2]}; }

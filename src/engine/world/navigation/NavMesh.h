@@ -18,8 +18,8 @@ struct Ground {
   bool operator==(const Ground&) const = default;
 };
 
-/// The area of one surface where the centre of an agent can be. Each agent size needs its own mesh. A mesh can be
-/// created on any thread, but must then only be used on one thread.
+/// The area of a surface in which the centre of an agent (a walking character) can be. Each agent size needs its own
+/// mesh. A mesh can be created on any thread, but must then only be used on one thread.
 class NavMesh {
  public:
   struct MeshPoint {

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// Ground that agents can walk on: all floors below its object, without the blockers. It builds its first mesh when it
-/// is enabled.
+/// Ground on which agents (objects with a NavAgent) can walk: all floors below its object, without the blockers. It
+/// builds its first mesh when it is enabled.
 class NavSurface : public Component {
  public:
   /// Builds a new mesh from the floors and blockers that are active now. The old mesh is used until the new one is
@@ -55,7 +55,7 @@ class NavBlocker : public Component {
   std::vector<Vector2> outline;  // in local coordinates
 };
 
-/// A way from one point of the ground to another, while it is enabled. The way back needs a second link.
+/// Lets agents cross from one point of the ground to another, while it is enabled. Works in one direction only.
 class NavLink : public Component {
  public:
   Vector2 from;  // in local coordinates

@@ -11,7 +11,7 @@ struct AgentSize {
   int type;
   float radius;
 };
-constexpr AgentSize AgentSizes[] = {{0, 0.18f}, {-1372625422, 0.1f}};  // walking agents, flying agents
+constexpr AgentSize AgentSizes[] = {{0, 0.18f}, {-1372625422, 0.1f}};  // walking characters, flying characters
 
 constexpr float StartReach = 3;    // an agent may start this far from the ground, for example inside furniture
 constexpr float LinkReach = 0.5f;  // a link is blocked if one of its ends is farther from the ground
