@@ -23,8 +23,8 @@ class PuzzleResultToConstruct : public Tracked {
   void Reset();
   void AddUseItem(int itemId);
   void ClearUseItem();
-  /// Chooses a reaction to the result, and sets it as the start screenplay of the home scene. Returns false if there is
-  /// no reaction. Each result gets only one reaction, so later calls return false, too.
+  /// Chooses a reaction to the last level, and sets it as the start screenplay of the home scene. Returns false if
+  /// there is no reaction. Each level gets only one reaction, so later calls return false.
   bool CheckCondition();
   /// Makes CheckCondition() return false until the next Reset(). Call this when the last level is too long ago for a
   /// reaction.

@@ -117,8 +117,9 @@ class NightControl : public CameraHook {
   AUTHORED std::vector<NightDepthConfig> _nightDepthConfigs;
   Asset<Material> _colorComputeMatInst;
   Asset<RenderTarget> _mainRT;
-  std::vector<Asset<RenderTarget>> _viewTargets;  // textures of the night cameras, which may be destroyed earlier
-  Night _storyNight;                              // the night that the story requested last
+  /// Textures of the night cameras. Stored here, because these cameras may be destroyed first.
+  std::vector<Asset<RenderTarget>> _viewTargets;
+  Night _storyNight;  // the night that the story requested last
   bool _hidesEventNight = false;
   float _factor = -1;
   ENightDepth nightDepth = ENightDepth::None;

@@ -108,7 +108,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
   std::vector<Shared<ClickPopTween>> _bounces;  // all bounces, running or ended; ended ones are reused
-  bool _hasEnterConstruct = false;              // DoWhileEnterConstruct() was called since the last change
+  bool _hasEnterConstruct = false;  // false if facilities have changed: OnFrame() then calls DoWhileEnterConstruct()
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;
   static inline std::vector<std::string> _unlockedRegions;

@@ -4,7 +4,8 @@
 
 class CameraShakeBehaviour;
 
-/// Makes the camera follow a person, or ends this. When the screenplay ends, the camera always stops following.
+/// Makes the camera follow a person, or stops it from following. When the screenplay ends, the camera always stops
+/// following.
 class CameraFocus : public ScreenplayAction {
  public:
   bool IsFocus = false;

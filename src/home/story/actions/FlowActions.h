@@ -46,7 +46,7 @@ class TesselBroadcastEvent : public TriggeredAction {
   void DoAction() override;
 };
 
-/// A pause point in a screenplay: waits while PauseManager has paused the key of this action.
+/// A pause point in a screenplay. The screenplay waits here as long as PauseManager has paused the name in `Key`.
 class ScreenPlayPause : public ScreenplayAction {
  public:
   void CheckPauseState();

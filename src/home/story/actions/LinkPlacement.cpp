@@ -14,8 +14,9 @@ LinkPlacement LinkPlacement::StandingAt(Ref<Person> person, const std::string& a
   return {position, degree, link->Position(), Wrapped(link->Angles().y + 270)};
 }
 
-/// Needs two poses of the person: the first one gives the angle, and the second one gives the offset at this angle. It
-/// would be wrong to rotate the offset of the first pose, because bodies are tilted towards the camera.
+/// Poses the person twice: the first pose gives the angle of the bone, the second one gives the bone's offset at that
+/// angle. Rotating the offset of the first pose would give a wrong result, because bodies are tilted towards the
+/// camera.
 LinkPlacement LinkPlacement::LinkedAt(Ref<Person> person, const std::string& animation, Vector3 position,
                                       float degree) {
   const float turn = StandingAt(person, animation, position, degree).linkDegree - degree;

@@ -83,7 +83,7 @@ class DrawableObject : public Tracked {
   std::string DrawableID;
   Callback<void(Shared<const AnimationKeyFrameData>)> OnAnimationKeyTrigger;
   bool IsUseAnimationFace = false;      // a turn animation controls the body's direction
-  bool IsUseAnimationFaceOver = false;  // the next animation ends this control by a turn animation
+  bool IsUseAnimationFaceOver = false;  // the turn animation loses control of the body when the next animation starts
 
  protected:
   /// Returns a new copy of the prefab, or null if the prefab is missing.

@@ -48,7 +48,7 @@ class ActorController : public Component {
   /// state machines on and below this object.
   std::vector<Ref<ActionMachine>> ActorFsmList;
   bool IsFsmPlaying = false;
-  /// If false, callbacks are told that the screenplay ended normally, even if it was interrupted.
+  /// If false, an interrupted screenplay is reported to callbacks as one that has ended normally.
   bool IsInterruptAvailable = false;
   /// Raised after the end of the screenplay; the first argument tells whether it was interrupted. The manager has
   /// usually destroyed the screenplay by then, so the second argument is a null reference.

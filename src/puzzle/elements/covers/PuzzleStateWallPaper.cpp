@@ -102,8 +102,9 @@ void PuzzleStateWallPaper::PeelFromHere(PuzzleDir dir) {
 }
 
 void PuzzleStateWallPaper::Peel(PuzzleBlockInstance& trigger, PuzzleDir dir) {
-  // When a strip is peeled, the view of this sheet shows the paper roll, and the pop group stops the roll at the end of
-  // the strip. A single sheet has no roll. Its view is reused before the group ends, so the group must not get it.
+  // If a whole strip of wallpaper is peeled off, the view of the first sheet shows the paper roll, and the pop group
+  // stops the roll at the end of the strip. A single sheet has no roll, and its view is reused before the pop group
+  // ends. So don't pass that view to the group.
   auto roll = IsStraight(dir) ? SceneState.As<GameStateWallPaperSpine>() : nullptr;
   PuzzlePopGroupWallPaper::CreateAndPop(roll, trigger, *_owner, dir);
 }

@@ -19,7 +19,7 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   bool CanSwitch() const override;
   bool CanPopByNeighbour(const PuzzlePoppingMethod& popMethod) const override;
 
-  /// Peels the strip that starts at the neighbour in direction `dir`, away from this cell.
+  /// Peels off the strip of wallpaper that starts at the neighbour in direction `dir` and leads away from this cell.
   void SpreadToNeighbor(PuzzleDir dir);
   /// Updates the tiles on the four corners of the cell.
   static void RefreshPan(PuzzleBlockInstance& block);
@@ -30,12 +30,12 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   WallPaperManager& Manager() const;
   void Record(const PuzzlePoppingMethod& popMethod);
   void ComeOff(const PuzzlePopGroupWallPaper& peel);
-  /// Handles hits by planes and by the player's hammers: peels only this sheet. A super hammer, or a plane that carries
-  /// a rocket or a bomb, also peels strips next to this cell.
+  /// Handles hits by planes and by the player's hammers, which peel off only the wallpaper of this cell. A super
+  /// hammer, or a plane that carries a rocket or a bomb, also peels off the strips next to this cell.
   void PeelByPlaneOrHammer(PuzzlePopGroup& group);
   void SpreadAround();
-  /// Peels a strip from this cell on, even if the cell is in the middle of the strip. Peels only this sheet if `dir` is
-  /// None.
+  /// Peels off a strip of wallpaper from this cell on, even if the cell is in the middle of the strip. If `dir` is
+  /// None, peels off only the wallpaper of this cell.
   void PeelFromHere(PuzzleDir dir);
   void Peel(PuzzleBlockInstance& trigger, PuzzleDir dir);
   /// Shows the tile `name` on the corner of `anchor` if all four cells around this corner have wallpaper. Otherwise

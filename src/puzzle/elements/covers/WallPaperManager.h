@@ -21,7 +21,7 @@ class WallPaperManager : public Tracked {
   PuzzleDir GetPuzzleDir(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& wall, PuzzleDir dir) const;
   /// Reserves a strip, so that no other hit can peel it.
   void Pop(const PuzzleBlockInstance& block, PuzzleDir dir);
-  /// Called when a sheet is peeled off. Removes the sheet as soon as its animation is over.
+  /// Called when the wallpaper of a cell is peeled off. Removes it as soon as its animation is over.
   void Pop(const PuzzleBlockInstance& block);
 
  private:

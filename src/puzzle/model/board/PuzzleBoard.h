@@ -49,7 +49,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void ResetBoard();
 
   // ---- Frames and turns.
-  /// Updates all cells, then all pieces. So every cell has decided which piece it pulls before any piece moves.
+  /// Updates all cells, then all pieces. So every cell has chosen the piece that will fall into it before any piece
+  /// moves.
   void UpdateBlocks(float deltaTime);
   void InterpolateFalls(float undrawn);
   void OnStartGame();

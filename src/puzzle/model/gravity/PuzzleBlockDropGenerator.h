@@ -28,7 +28,8 @@ class PuzzleBlockDropGenerator : public Tracked {
   std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  /// When a collectible leaves the board, no new one is created until the next move. This flag is then true until the
-  /// board has `_canDropCount` collectibles again. While it is true, further collectibles that leave cause no delay.
+  /// True from the moment when a collectible leaves the board until `_canDropCount` collectibles are on the board
+  /// again. The first collectible that leaves delays the next new one until the player's next move. Others that leave
+  /// while this flag is true cause no further delay.
   bool _startDrop = false;
 };

@@ -128,7 +128,8 @@ bool PuzzleNodeInstance::CountIfLeaving(PuzzleBlockInstance& fromBlock) {
   return false;
 }
 
-// True if the next cells on the way out are empty, or contain only collectibles that have already been counted.
+// True if the next cells on the way out of the region are empty, or contain only collectibles that have already been
+// counted.
 bool PuzzleNodeInstance::ArePiecesAheadCounted(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const {
   return std::ranges::all_of(fromBlock.DropOutPriority(), [&](const DroppingPriority& entry) {
     const PuzzleBlockInstance* ahead = fromBlock.GetCoordNeighbour(entry.Dir());

@@ -30,7 +30,7 @@ class PopBlockListInfo : public Tracked {
   void SetMainPopListLock(bool isLock) const;
   void LockNodeInPopList(bool force) const;
 
-  BlockList ExtraBlockList;             // neighbours that are hit, too, without duplicates
+  BlockList ExtraBlockList;             // neighbours of the popping cells, which are hit, too; no duplicates
   std::vector<NodeKey> NodeChangeList;  // pieces that the pop creates
 
  private:

@@ -81,8 +81,9 @@ std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   return Pick();
 }
 
-// A member with the weight -n creates n pieces before the random choice starts. These members take turns. If the next
-// member has no pieces left, the turns end permanently, even if other members still have pieces.
+// Members of the group with a negative weight come before the random choice: a member with the weight -n creates n
+// pieces. These members take turns. If the next one has no pieces left, the turns end permanently, even if other
+// members still have pieces.
 std::optional<NodeKey> GroupGenerator::GenerateCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();

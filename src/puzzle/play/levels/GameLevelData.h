@@ -13,7 +13,8 @@ inline constexpr bool engine::describe::Copyable<SubLevelData> = true;
 /// One board of a level.
 class GameLevelData : public Tracked {
  public:
-  /// Drop sets that are distributed at random to surprise boxes: to those in the cells whose PreSetGroupID is ConfigId.
+  /// Drop sets (lists of pieces) that are distributed at random among surprise boxes. Only boxes in cells whose
+  /// PreSetGroupID is `ConfigId` get one.
   struct SurpriseBoxConfig {
     int ConfigId = 0;
     std::vector<int> DropSetIds;

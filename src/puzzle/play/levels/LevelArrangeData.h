@@ -21,7 +21,8 @@ class LevelArrangeData : public DataAsset {
     int Seed = 0;  // above 0: seeds the random generators, so each play is the same
     std::string bgPath;
     int LevelVersion = 0;
-    /// UseCommonControl turns on help for players with fewer boosters than this (see DifficultyControler).
+    /// If UseCommonControl is true, players who own fewer boosters than BoostLimit get help (see
+    /// DifficultyControler).
     int BoostLimit = 0;
     bool UseCommonControl = false;
     int Difficulty = 0;
