@@ -92,9 +92,9 @@ void AskAboutError(Ref<DownloadJob> job, bool gameLoading) {
   PanelTips::Open(question);
 }
 
-/// Runs a job until it is done or stopped. After an error, the player decides whether to retry. Exception: `until` is
-/// set if the player doesn't need the file yet. Then the download is given up after the first error, or at the time
-/// `until` (in real seconds).
+/// Runs a job until it is done or stopped. After an error, the player decides whether to retry. `until` (in real
+/// seconds) is only set if the player doesn't need the file yet. In this case the download is given up at that time, or
+/// after the first error.
 Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, std::optional<double> until,
                Callback<void(int64_t)> onBytes) {
   job->Launch();

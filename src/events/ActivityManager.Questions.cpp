@@ -112,8 +112,8 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
-    // Each of the player's devices grants this reward when the stage is completed there. So a difference in the reward
-    // must not make the player choose between two saves.
+    // If the player has two devices, each of them grants this reward. So the saves of the devices may differ in this
+    // reward. Such a difference alone must not make the player choose between the saves.
     SaveBase::GrantWithoutConflict([&] { player->ReceiveBonus(*bonusId, reason, true); });
     player->SaveData();
   }

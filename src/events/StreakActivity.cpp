@@ -18,8 +18,8 @@ void StreakActivity::Reset() {
   ResetData();
 }
 
-/// If a level is being played, this event won't be told its result. So this deletes the mark that a level was started.
-/// Otherwise FailInterruptedLevel() would later count that level as lost.
+/// Called before the event's run ends. If a level is being played, its result will no longer count for this run. So the
+/// level is no longer marked as started. Otherwise FailInterruptedLevel() would later count it as lost.
 void StreakActivity::OnRunEnding() {
   if (!HasUnsettledLevel()) return;
   ReadData();

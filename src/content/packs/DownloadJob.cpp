@@ -203,8 +203,8 @@ void DownloadJob::EndGet() {
   if (currentRequest->Kind() != Failure::None) return FailRequest(true);
   if (currentPosition >= totalLength) return SetJobStatus(EStatus::Finished);
   if (_isBodyAccepted && currentRequest->Status() == Part) return SetJobStatus(EStatus::ReGetRequest);
-  // The answer is complete, but shorter than the file. So it was something else, and the download starts again from
-  // zero.
+  // The response is complete, but shorter than the file. So it wasn't the requested file, and the download starts again
+  // from zero.
   if (_isBodyAccepted) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::NetworkError("Download Error: the answer is too short", true));
 }

@@ -11,7 +11,8 @@ class LuaBehaviourUIManager : public LuaBehaviour {
   void DestroyPreSceneNode();
 
   std::string presceneNodeName;
-  bool neverRoot = false;  // true if the scene must also run without scripts; then this is never the first instance
+  /// If true, this instance never becomes the root of all panels. Set in scenes that must also work without scripts.
+  bool neverRoot = false;
   Ref<SceneObject> PreSceneNodeInstance;
 
  protected:

@@ -18,7 +18,7 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);
   bool AwaitsList() const;
-  /// Returns true if the list was read and all patches in it are installed.
+  /// Returns true if the server's list of patches was read, and all patches in it are installed.
   bool IsUpToDate() const;
   /// Returns the progress of the current archive, from 0 to 1.
   float Progress() const;

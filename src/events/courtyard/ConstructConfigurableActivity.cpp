@@ -155,8 +155,8 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  // The player can exchange the same tokens on each of their devices. So a difference in these items must not make the
-  // player choose between two saves.
+  // If the player has two devices, the same tokens can be exchanged on both. So the saves of the devices may differ in
+  // these items. Such a difference alone must not make the player choose between the saves.
   SaveBase::GrantWithoutConflict([&] {
     UserInfoManager::Instance()->ReceiveCustomBonus(
         UserInfoManager::BonusLines(items->begin(), items->end()),

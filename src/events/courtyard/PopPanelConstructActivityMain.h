@@ -21,7 +21,7 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
   virtual void PreviewAllButtonAction() {}
 
   Ref<Button> AllFacilityPreviewButton;
-  Ref<Button> TokenButton;  // starts above its place, and slides down
+  Ref<Button> TokenButton;  // slides down into its place when the panel opens
   Ref<RichText> TokenText;
   Ref<Transform> FacilityPreviewLayoutRoot;
   Ref<RichText> RestTimeText;

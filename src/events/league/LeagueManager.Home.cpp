@@ -154,7 +154,8 @@ void LeagueManager::QueuePrizePanel(int bonusId, const std::string& newLeague, c
   _showPrize = [=] {
     ScriptTable data = LuaManager::NewTable();
     data.Set("Rank", rank);
-    if (bonusId <= 0) data.Set("Picture", "Pictures/League:Icon");  // there is no gift to open
+    // Without a prize there is no gift box to open, so the panel shows the league's icon.
+    if (bonusId <= 0) data.Set("Picture", "Pictures/League:Icon");
     ShowPrize(bonusId, "IsLeagueReward", data, [rises, newLeague](LeagueManager& league) {
       if (!rises) return void(league.PlaySummaryPlot());
       ScriptTable risen = LuaManager::NewTable();

@@ -103,8 +103,8 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool CheckShowIconCondition();
   void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
 
-  int _cachedBonusId = 0;  // reward of the stages that were paid last, until it is shown; 0 for none
-  int _cachedGold = 0;     // the player's gold after those stages were paid
+  int _cachedBonusId = 0;  // bonus id of a qualification reward that was granted, but not shown yet; 0 for none
+  int _cachedGold = 0;     // the player's gold after that reward was granted
   bool _cachedSkip = false;
 
  private:
@@ -117,7 +117,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   struct RequestedPrize {
     std::string league;   // empty if there is none
     int rank = 0;         // the rank at the time of the request
-    std::string rockets;  // the score that Misc normally stores; it may already belong to the next run
+    std::string rockets;  // the event's score; it may already belong to the next run
   };
   RequestedPrize UnansweredPrizeRequest() const;
   void ReportProfile();

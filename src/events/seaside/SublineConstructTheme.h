@@ -21,7 +21,7 @@ class SublineConstructTheme {
   std::string GetLifeBuyPanel() const;
   std::string GetPreviewPanel() const;
   std::string GetGuidePanel() const;
-  /// Called if a panel is requested for an event without a row.
+  /// Called if a panel is requested for an event without a row in the .cpp file. Does nothing.
   void DoOutOfRange(const std::string&) const {}
 
  private:

@@ -139,8 +139,8 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
   else
     SaveBase::RecordLocalSaveKept(theirs);
   if (theirs.player == here.player) {
-    // If the local save already contains this upload, don't merge the orders of the server's copy. The copy has no new
-    // orders then, but it may have an order that was cancelled since, and merging would add that order again.
+    // If the local save already contains everything in the server's copy, don't merge the orders. There are no new
+    // orders then. But an order in the copy may have been cancelled since the upload, and merging would add it again.
     if (!base.HasSeen(theirs.upload)) MergeOrdersAndGifts(theirs);
     // Extend the infinite lives, unless the player has chosen the local save instead of this copy. The infinite lives
     // of a rejected copy are lost.
