@@ -22,7 +22,7 @@ class Motion : public Awaitable::State {
   void Rewind();
   /// Ends the tween, but doesn't call its callbacks: the objects that they use may already be destroyed.
   virtual void EndSilently() { ended = true; }
-  /// Stops all tweens inside this one that are still running.
+  /// A sequence overrides this, and stops all its tweens that are still running.
   virtual void CutMembers() {}
   /// Returns the delay and the length of all passes. An endless tween counts as one pass.
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }

@@ -202,7 +202,8 @@ RunningOverride* RunningOverride::Of(const OperationInfo& operation) {
   return one;
 }
 
-/// Returns None if the script calls the original for another object, because that doesn't do what the caller wanted.
+/// Tells how an override calls the original. A call for another object counts as None, because it doesn't do what the
+/// caller of the overridden function wanted.
 OriginalCall RunningOverride::ClassifyCall(const void* self, void* const* arguments) const {
   if (self != _self) return OriginalCall::None;
   // Another override, which runs inside this one, calls the original. StoreResults() doesn't store the result of such a

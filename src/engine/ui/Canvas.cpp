@@ -12,8 +12,8 @@ std::vector<Canvas*>& Canvases() {
 }  // namespace
 
 void Canvas::OnWake() {
-  // Some canvases may exist only once. If a scene contains a second one, it destroys itself while it wakes. It then has
-  // no rectangle, so it can't be fitted to the camera.
+  // Some canvases may exist only once. If a scene contains a second one, it destroys itself in OnWake(). It then has no
+  // rectangle, so it can't be fitted to the camera.
   if (Rectangle::GetOrAddOn(*this)) Fit();
 }
 void Canvas::OnEnabled() {

@@ -218,8 +218,8 @@ int FontAsset::Letters::FaceIndexOf(char32_t code, int before) const {
 }
 
 /// Returns the glyph of the figure at this index. It only depends on this figure and the next one, because figures are
-/// not joined, and run from left to right in every language. A mark must have a digit on both sides, otherwise this
-/// isn't true.
+/// not joined, and run from left to right in every language. For a mark, this is only true if it has a digit on both
+/// sides.
 ShapedGlyph FontAsset::Letters::Figure(std::u32string_view line, int at) const {
   const char32_t next = at + 1 < std::ssize(line) ? FigureIndex(line[at + 1]) : NoFigure;
   ShapedGlyph glyph = _figureGlyphs[FigureIndex(line[at]) * (NoFigure + 1) + next];
@@ -281,7 +281,7 @@ void FontAsset::Letters::ShapeFigures() {
     return;
   for (size_t at = 1; at < shaped.size(); at += 2)
     if (_figureGlyphs.emplace_back(shaped[at]).face >= 0)
-      GlyphOf(_figureGlyphs.back());  // -1: the font doesn't have this mark
+      GlyphOf(_figureGlyphs.back());  // the face is -1 if the font doesn't have this mark
 }
 
 std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, bool rightToLeft) const {

@@ -59,7 +59,7 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
 
   int64_t _startSysTime = 0;
   int64_t _anchorTime = 0;
-  int64_t _startSysClockTime = 0;  // uptime at the anchor
+  int64_t _startSysClockTime = 0;  // the device's uptime at the time of the anchor
   int64_t _offsetNetTimeWithSysTime = 0;
   bool _isOffsetKnown = false;
   bool _isFromServer = false;

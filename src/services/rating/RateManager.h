@@ -12,7 +12,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   void Init() override;
   void Destroy() override;
 
-  /// Returns true if the pause since the last request is over.
+  /// Returns true if enough time has passed since the player was last asked for a rating.
   PROPERTY bool IsCanPlayerRate() const;
   PROPERTY bool IsCanRate() const;
   /// Returns true if a request for a rating has started and isn't finished yet.
@@ -27,8 +27,8 @@ class RateManager : public SimpleSingleton<RateManager> {
   /// text if there is none.
   std::string SelectCanPlayRateScreenPlay();
   bool CheckNeedQuestHasFinish(const std::string& needQuestId) const;
-  /// Ends the request for a rating. `key` is the name of the setting with the pause until the next request. If it is
-  /// empty, the pause isn't changed.
+  /// Ends the request for a rating. `key` is the name of the setting that contains the minimum time until the next
+  /// request. If `key` is empty, that time isn't changed.
   void FinishRateSetUserCold(const std::string& key, bool isPlayFinishAction);
   void PlayFinishRateAction();
   /// Cancels the request for a rating. Used if the scripts will not call FinishRateSetUserCold(), for example because

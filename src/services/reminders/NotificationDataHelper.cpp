@@ -41,7 +41,7 @@ int UntilGivenDay(const std::string& dayAndTime, int now) {
   return parts.size() == 2 ? UntilTimeOfDay(parts[1], Number(parts[0]), now) : None;
 }
 
-/// `text` is a date in UTC.
+/// Returns the seconds until a date in UTC, or None if `text` is not a date.
 int UntilDate(const std::string& text, int now) {
   const auto date = Date::Read(text, "yyyy/MM/dd/HH/mm/ss");
   if (!date) return None;

@@ -11,7 +11,7 @@ enum class NotificationTimeMode {
   DailyReward,
   PvEActivityEnd,
   PvEActivityStart,
-  Letter  // like NextTime, but not before the next daily reward is available
+  Letter  // at a given time of a given day, but not before the next daily reward is available
 };
 enum class NotificationContentMode { Default, Random };
 

@@ -13,7 +13,7 @@ class PersonBaseInfoData : public TamberUtils::CSVData {
   bool DontDestroy = false;  // true: the person isn't removed after a screenplay, and its spawn point never changes
   bool IsUseFootShadow = false;
   std::string TemplateName;  // prefab below Prefab/
-  int PlotLine = 0;          // a value of EAutoPlotLine
+  int PlotLine = 0;          // the group of automatic scenes in which the person plays, see EAutoPlotLine
 };
 
 /// The people and animals of the home.

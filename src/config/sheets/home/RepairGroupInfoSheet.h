@@ -5,7 +5,7 @@ class RepairGroupInfoData : public TamberUtils::CSVData {
  public:
   std::string GroupId;
   std::vector<std::string> RepairIds;
-  std::string DecStyle;   // special style of the repairs in this group
+  std::string DecStyle;   // the style that the player gets for all repairs in this group
   std::string GroupName;  // a text id
   std::string GroupIcon;
   int DecCost = 0;                                   // price of the whole group

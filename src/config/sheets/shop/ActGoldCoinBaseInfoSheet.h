@@ -11,8 +11,8 @@ class ActGoldCoinBaseInfoData : public TamberUtils::CSVData {
   std::string PackType;
 };
 
-/// Tells how long each special offer lasts. Support packs must have a row, too, but their times are settings in
-/// KeyValueInfoSheet.
+/// Tells how long each special offer lasts. Support packs (see ActGiftType) must have a row, too, but their times are
+/// settings in KeyValueInfoSheet.
 class ActGoldCoinBaseInfoSheet : public KeyedSheet<ActGoldCoinBaseInfoData, &ActGoldCoinBaseInfoData::GoldCoinGiftID> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/ActGoldCoinBaseInfo";

@@ -21,11 +21,11 @@ class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePiece
   Shared<const PuzzlePieceInfoData> GetPuzzlePieceInfoData(int PieceCollectScore) const;
   /// Returns the piece with this score, or the first piece if there is none. Returns null only if the sheet is empty.
   Shared<const PuzzlePieceInfoData> GetCurrentPieceInfo(int score) const;
-  /// Returns the score of the piece before this one. Returns 0 for the first piece, and if no piece has this score. For
-  /// AfterLastPiece, returns the score of the last piece.
+  /// Returns the score of the piece before the piece with this score. Returns 0 if this is the first piece, or if no
+  /// piece has this score. For AfterLastPiece, returns the score of the last piece.
   int GetPreviousPieceInfo(int score) const;
-  /// Returns the score of the piece after this one, or AfterLastPiece. If no piece has this score, returns the score of
-  /// the first one.
+  /// Returns the score of the piece after the piece with this score. Returns AfterLastPiece if this is the last piece.
+  /// If no piece has this score, returns the score of the first piece.
   int GetNextPieceInfo(int score) const;
   /// Returns the score of the piece that the player is collecting, or AfterLastPiece if all pieces are complete. If
   /// `canRefresh` is false, returns the score of the last complete piece.

@@ -65,7 +65,7 @@ class ActionMachine : public Component {
 
   int _state = NoState;
   std::optional<int> _next;              // the requested state, or NoState to stop
-  std::vector<Shared<Action>> _entered;  // actions of the current state that were entered
+  std::vector<Shared<Action>> _entered;  // actions of the current state that have started
   int64_t _entryFrame = 0;
   bool _startsNext = true;
   bool _isInsideAction = false;

@@ -43,7 +43,7 @@ class NavMesh {
   std::unique_ptr<dtNavMesh> _mesh;
   std::unique_ptr<dtNavMeshQuery> _query;
   Vector2 _low, _high;        // the mesh's bounding box
-  std::vector<int> _islands;  // the island of each polygon
+  std::vector<int> _islands;  // for each polygon, the id of its island
   struct PathBuffers;
   std::unique_ptr<PathBuffers> _buffers;  // buffers for the longest possible path
 };

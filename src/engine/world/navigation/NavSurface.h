@@ -38,7 +38,7 @@ class NavSurface : public Component {
   AUTHORED float _cellSize = 0.0625f;  // the smallest detail; half the size takes four times as long to build
   Meshes _meshes;
   std::shared_future<Meshes> _nextMeshes;  // the new meshes; the first thread that waits for them builds them
-  navigation::Ground _ground;              // what the last mesh was built from
+  navigation::Ground _ground;              // the shapes from which the last mesh was built
   Awaitable _building;
   int _buildCount = 0;
 };
