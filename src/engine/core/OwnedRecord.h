@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Base class of records that a Ref can point to, but that are part of another object. In content files they are
-/// written inside that object. Each copy of the object gets a record of its own.
+/// Base class of records that belong to another object, but that a Ref can point to. A content file writes such a
+/// record inside its owner. If the owner is copied, the copy gets its own copy of the record.
 class OwnedRecord : public Tracked {};
 
 }  // namespace engine

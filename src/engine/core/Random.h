@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Random numbers that needn't be the same when a level is replayed. Levels have seeded generators of their own. Only
-/// for the main thread.
+/// A random number generator. Don't use it for the rules of a level: levels have their own generators, so that a replay
+/// gets the same numbers. Only for the main thread.
 class Random {
  public:
   explicit Random(uint64_t seed);

@@ -35,9 +35,9 @@ bool AskPlayer(const std::string& question) {
   return agrees;
 }
 
-/// Calls `answered` with the result of a call. If a test has planned a failure, the result is that failure. Without a
-/// network, it is an error. If a test has planned data, the result is that data. Otherwise, shows `question` to the
-/// player, unless it's empty. If the player agrees, the result is what `succeed` returns.
+/// Simulates a call to the service. Shows `question` to the player, unless it's empty. If the player agrees, passes the
+/// result of `succeed` to `answered`. The player isn't asked if there is no network, or if a test has planned a failure
+/// or data: `answered` then gets an error or the planned result.
 void AnswerTo(const char* call, const std::string& question, Social::AnswerCallback answered,
               Callback<SocialAnswer()> succeed) {
   FakeServices::AnswerLater(Service, call, [question, answered, succeed](const PlannedResult& planned) {

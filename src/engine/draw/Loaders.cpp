@@ -83,8 +83,8 @@ SpriteEntry ReadEntry(const Json& json) {
   return entry;
 }
 
-/// Reads the list of sprites next to a picture. The picture itself is loaded as a texture, which other assets can use,
-/// too.
+/// Reads the file next to a picture that lists the picture's sprites. The picture itself is loaded as a texture, which
+/// other assets can use, too.
 std::vector<SpriteEntry> ReadAtlas(AssetFile& file) {
   file.Needs.push_back({&TypeOf<Texture>(), file.Path});
   std::vector<SpriteEntry> entries;

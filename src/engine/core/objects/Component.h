@@ -75,8 +75,9 @@ class Component : public Tracked {
   friend struct World;
   template <class T>
   friend constexpr uint16_t OverriddenSteps();
-  /// Asleep: before OnWake(), and after OnDestroyed(). Waking: after OnWake(), while other components that wake at the
-  /// same time still get their OnWake(). Active: between OnEnabled() and OnDisabled(). Inactive: awake, but not active.
+  /// Asleep: OnWake() was not called yet, or OnDestroyed() was called. Waking: OnWake() was called, but not yet for all
+  /// components that wake together. Active: OnEnabled() was called, and OnDisabled() was not called since. Inactive:
+  /// awake, but not active.
   enum class Stage : uint8_t { Asleep, Waking, Inactive, Active };
   /// Whether the component gets frame steps, such as OnFrame(). Joining: not yet, but the next call of
   /// StepLists::StartNewComponents() changes this to On.

@@ -10,8 +10,8 @@ namespace engine {
 struct Scenes {
   static void Load(std::string name);
   static void Load(int index);
-  /// Loads the scene over several frames, and then replaces the active one. The returned work is done when the new
-  /// scene has woken.
+  /// Loads the scene over several frames, and then replaces the active one. The returned Awaitable is done when the new
+  /// scene's components have woken.
   static Awaitable LoadAsync(std::string name);
   static Awaitable LoadAsync(int index);
   static const std::string& Active();

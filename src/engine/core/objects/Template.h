@@ -29,8 +29,8 @@ struct LinkResolver {
 };
 
 /// Reads scenes, templates and data assets. The files are JSON with comments; assets/README.md describes the format.
-/// Special forms of fields: An enumeration is a name or a number. A record can be written as the list of its fields. If
-/// its only field is a list, the record can be written as just this list. A table whose keys are not texts is { keys: [
+/// Values are written like this: An enumerator is its name or number. A record is an object, or the list of its fields'
+/// values. If its only field is a list, the record can be just this list. A table whose keys are not texts is { keys: [
 /// … ], values: [ … ] }. A record of a derived class is { type, fields }. A reference is "#id" (an object of the file,
 /// or its first component of the right type) or a path. An asset is a path. Errors in a file are passed to
 /// LinkResolver::problem, and the rest is still read. If the whole file has the wrong form, this throws JsonError.

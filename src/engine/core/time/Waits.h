@@ -77,7 +77,7 @@ class AllWait : public Wait {
   explicit AllWait(std::vector<Routine> routines);
   ~AllWait() override;
   bool Ready() override;
-  /// Runs the first step of each routine immediately, in the order of the routines.
+  /// Starts the routines in the order in which they were passed. Each one immediately runs until its first wait.
   template <class P>
   bool await_suspend(std::coroutine_handle<P> from) {
     if (Start(from.promise().stack->GetClock())) return false;

@@ -25,7 +25,8 @@ ModelMesh::Corner ReadCorner(BinaryReader& reader, size_t bones) {
 }
 
 std::vector<ModelMesh::Edge> FindEdges(const std::vector<uint16_t>& triangles) {
-  std::vector<std::array<uint16_t, 3>> sides;  // indexes of two vertices, the lower index first, and of the triangle
+  // For each side of each triangle: the indexes of its two vertices, the lower one first, and of the triangle.
+  std::vector<std::array<uint16_t, 3>> sides;
   for (int at = 0; at < std::ssize(triangles); ++at) {
     auto [low, high] = std::minmax(triangles[at], triangles[at - at % 3 + (at + 1) % 3]);
     sides.push_back({low, high, static_cast<uint16_t>(at / 3)});

@@ -7,7 +7,7 @@ namespace engine {
 
 struct ColourKey {
   float time = 0;
-  Colour colour;  // its alpha is ignored
+  Colour colour;  // its alpha is ignored, because AlphaKeys set the opacity
   bool operator==(const ColourKey&) const = default;
 };
 struct AlphaKey {

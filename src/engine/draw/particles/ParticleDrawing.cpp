@@ -47,7 +47,7 @@ Rect TileOf(const Particle& particle, const SheetModule& sheet, Rect whole) {
   return place;
 }
 
-/// Returns the rotation that all pictures of the system have in common.
+/// Returns the rotation that the pictures of all particles have in common.
 Quaternion CommonRotation(const DrawingModule& look, const Quaternion& view, const Quaternion& object) {
   if (look.billboard == Billboard::Horizontal) return Quaternion::FromAngles({90, 0, 0});
   if (look.billboard == Billboard::Vertical) return Quaternion::FromAngles({0, view.Angles().y, 0});

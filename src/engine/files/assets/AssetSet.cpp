@@ -238,9 +238,9 @@ std::optional<size_t> AssetSet::Add(const AssetDependency& need, AssetSet* from,
   return {};
 }
 
-/// Returns the order in which the pending files are finished: each file after the files that it needs. Files that need
-/// each other can't be ordered. Of these, the result only contains the requested files (the first `asked`), which load
-/// the others synchronously.
+/// Returns the order in which the assets of the pending files are created: each file comes after the files that it
+/// needs. If files need each other, the result only contains the requested ones (the first `asked`), which load the
+/// others synchronously.
 std::vector<size_t> AssetSet::OrderByNeeds(const std::vector<PendingFile>& pending, size_t asked) {
   std::vector<size_t> order;
   std::vector<bool> placed(pending.size());

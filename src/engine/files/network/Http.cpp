@@ -227,7 +227,7 @@ void HttpWork::Update(bool ended, double share) {
   if (code >= 200 && (!redirected || ended)) status = static_cast<int>(code);
 
   int64_t before = std::exchange(_redirectBytes, sent + got);
-  _transferredBytes += std::max<int64_t>(0, _redirectBytes - before);  // curl counts each redirect from 0
+  _transferredBytes += std::max<int64_t>(0, _redirectBytes - before);  // after each redirect, curl counts from 0 again
   double left = status && length >= 0 ? static_cast<double>(length - got) : UnknownLength;
   if (_transferredBytes > 0) progress = static_cast<float>(share * _transferredBytes / (_transferredBytes + left));
   PassToSink(share);

@@ -1,4 +1,4 @@
-// Everything that uses ICU: letter case, the order of names, and regular expressions.
+// This file contains all functions that use ICU: letter case, the order of names, and regular expressions.
 #include <unicode/coll.h>
 #include <unicode/regex.h>
 #include <unicode/uchar.h>
