@@ -16,7 +16,8 @@ class ConstructFx {
   bool isShowFade = false;
 };
 
-/// A set of construct effects that play together, with one sound and one callback.
+/// A set of construct effects (animations of facilities that are repaired) that play together, with one sound and one
+/// callback.
 class ConstructFxSet {
  public:
   /// Plays all effects of the set. Plays nothing and calls the callback at once if the set is already playing, or while

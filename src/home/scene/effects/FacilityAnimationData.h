@@ -1,7 +1,7 @@
 #pragma once
 
-/// Values that a construct effect animates on its facility. This component is on the effect's node "ReplaceFacility",
-/// which is the facility's parent while the effect plays.
+/// Values that a construct effect (a repair animation) changes on its facility. This component is on the effect's node
+/// "ReplaceFacility", which is the facility's parent while the effect plays.
 class FacilityAnimationData : public Component {
  public:
   static constexpr const char* Node = "ReplaceFacility";

@@ -22,13 +22,13 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   /// Returns the effect to the pool at once. Destroys it if it isn't pooled.
   void QuickDisposeFx(Ref<FxObject> fx);
   void UpdateLogic();
-  /// Ends the construct effects, then destroys all pooled objects.
+  /// Ends the construct effects (repair animations), then destroys all pooled objects.
   void UnloadAll();
 
-  /// Ends all bounces of facilities, drone flights and construct effects at once, including effects that are still
-  /// delayed. The facilities return to their normal position and look, and the callbacks run.
+  /// Ends all bounces of facilities, drone flights and construct effects (repair animations) at once, including effects
+  /// that are still delayed. The facilities return to their normal position and look, and the callbacks run.
   static void EndConstructEffects();
-  /// True while EndConstructEffects() runs. New construct effects are refused then.
+  /// True while EndConstructEffects() runs. No new construct effect (repair animation) can start during that time.
   PROPERTY static bool RefusesConstructEffects() { return _isEnding; }
 
   void Preload(const std::string&, int) {}

@@ -7,8 +7,8 @@ class SkeletonGroup {
   std::vector<Ref<SkeletonSprite>> Group;
 };
 
-/// A construct effect that shows its skeletons one group after the other. At its end, the facility can slide into its
-/// place.
+/// A construct effect (repair animation) that shows its skeletons one group after the other. At its end, the facility
+/// can slide into its place.
 class FxObjectSub : public FxObject {
  public:
   /// Ends the slide of a facility: it jumps to its place.

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Something that a construct effect can be played on: a facility, or one of its sprites.
+/// Something that can play a construct effect (repair animation): a facility, or one of its sprites.
 class IFacilityItem {
  public:
   virtual ~IFacilityItem() = default;

@@ -69,8 +69,8 @@ class FacilityConstructFx : public ScreenplayAction {
 };
 
 /// Lets the player choose a style for the first facility; the other facilities change with it. If the player confirms,
-/// sends the event "RepairSelect_" + style to all screenplays. If the player cancels, interrupts the screenplay in
-/// which the first actor of this screenplay is acting.
+/// sends the event "RepairSelect_" + style to all screenplays. If the player cancels, interrupts the screenplay of the
+/// first actor, which is normally this screenplay.
 class RepairSelect : public ScreenplayAction {
  public:
   std::vector<std::string> TargetFacilityArray;
@@ -81,7 +81,7 @@ class RepairSelect : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
-/// Plays a set of construct effects; see ConstructFxSet.
+/// Plays a set of construct effects (repair animations); see ConstructFxSet.
 class RepairConstructFx : public ScreenplayAction {
  public:
   std::string FxName;

@@ -161,8 +161,9 @@ void PersonManager::HideResidents() {
   }
 }
 
-/// Shows the persons that were hidden for a quest. Residents appear at one of their points, chosen at random. Persons
-/// that are no longer residents stay at their position, so that the player sees them leave.
+/// Shows the residents (persons who live in the home) again after a quest. Each resident appears at one of their
+/// points, chosen at random. Persons that are no longer residents stay at their position, so that the player sees them
+/// leave.
 void PersonManager::ShowResidents() {
   for (Ref<Person> person : std::vector(AllPerson)) {
     if (!person || !person->IsHiddenFor(QuestReason)) continue;

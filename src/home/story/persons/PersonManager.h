@@ -30,15 +30,16 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   Vector3 GetBornPos(const std::string& personId) const;
 
   void SetPersonResident(const std::string& personId, const std::vector<std::string>& personBornPosList);
-  /// The person stops being a resident: they walk to the target and are removed there. If `targetStr` is empty, they
-  /// walk to their spawn point instead.
+  /// The person is no longer a resident of the home: they walk to the target and are removed there. If `targetStr` is
+  /// empty, they walk to their spawn point instead.
   void RemovePersonResident(const std::string& personId, const std::string& targetStr);
-  /// True if the person is a resident or was one earlier.
+  /// True if the person is or was a resident: a person that is in the home without a screenplay.
   bool IsResidentPerson(const std::string& personId) const;
   bool IsCurrentCanShowResidentPerson(const std::string& personId) const;
   void CreateResidentPerson();
   void AddAllResidentPerson();
-  /// Hides the residents during a quest, or shows them again. Hiding also ends their screenplays, walks and animations.
+  /// Hides the residents of the home during a quest, or shows them again. Hiding also ends their screenplays, walks and
+  /// animations.
   void SetAllResidentPersonVisible(bool pIsVisible);
 
   /// Attaches a prop to a bone. Returns null if the prefab is missing.

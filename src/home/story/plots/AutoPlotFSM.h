@@ -21,8 +21,9 @@ class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
   /// Calls DoBeforeEntering() of the current state.
   void Init();
   void Update();
-  /// Starts a new waiting time. Needed after AutoPlotAIManager::Reset(), which leaves the current state without
-  /// entering another. If the plot line is paused, it stays paused.
+  /// Starts a new random waiting time before the next plot (automatic screenplay). Needed after
+  /// AutoPlotAIManager::Reset(), which leaves the current state without entering another. If this state machine is
+  /// paused, it stays paused.
   void RestartWaiting();
 
   EAutoPlotLine PlotLine;

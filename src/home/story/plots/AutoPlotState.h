@@ -1,4 +1,4 @@
-// The states of a plot line; see AutoPlotFSM.
+// The states of a group of characters that play automatic screenplays ("plots"); see AutoPlotFSM.
 #pragma once
 #include "home/story/plots/AutoPlotFSM.h"
 
@@ -28,8 +28,8 @@ class AutoPlotStateRunning : public AutoPlotState {
   void OnPause(const AutoPlotPauseEvent& e);
 };
 
-/// Base class of states that call IsOver() at regular intervals. When IsOver() returns true, the plot line goes back to
-/// the state Preparing.
+/// Base class of states that call IsOver() at regular intervals. When IsOver() returns true, the state machine goes
+/// back to the state Preparing.
 class AutoPlotStateChecking : public AutoPlotStateRunning {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -49,7 +49,7 @@ class AutoPlotStateInitial : public AutoPlotState {
   void Act(MarlowFramework::IFSMHost* host) override;
 };
 
-/// Waits for a random time, then chooses a plot.
+/// Waits for a random time, then chooses a plot (automatic screenplay).
 class AutoPlotStatePreparing : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;
@@ -63,13 +63,13 @@ class AutoPlotStatePreparing : public AutoPlotStateRunning {
   bool canCheckPlot = false;
 };
 
-/// No plot can be played now. Waits until there is one.
+/// No plot (automatic screenplay) can be played now. Waits until there is one.
 class AutoPlotStatePrepareNull : public AutoPlotStateChecking {
  protected:
   bool IsOver() override;
 };
 
-/// An actor of the chosen plot is busy, hidden or missing. Waits for that actor.
+/// An actor of the chosen plot (automatic screenplay) is busy, hidden or missing. Waits for that actor.
 class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -78,7 +78,8 @@ class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
   bool IsOver() override;
 };
 
-/// Plays the chosen plot. If the plot line leaves this state early, the screenplay continues.
+/// Plays the chosen plot (automatic screenplay). If the state machine leaves this state early, the screenplay
+/// continues.
 class AutoPlotStatePlaying : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;

@@ -1,7 +1,7 @@
 #pragma once
 
-/// The plot lines: groups of plots that run independently of each other; see AutoPlotAIManager. Each character belongs
-/// to one plot line. If the actors of a plot belong to different plot lines, the plot belongs to the line with the
+/// Groups of characters. Each group plays its own automatic screenplays ("plots"), independently of the other groups;
+/// see AutoPlotAIManager. If the actors of a plot belong to different groups, the plot belongs to the group with the
 /// lowest value.
 enum class EAutoPlotLine {
   Main,

@@ -3,8 +3,8 @@
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// A popsicle that is hidden under the ice of several cells. It is found when the ice is gone from all of them. It
-/// isn't in the layer stack of any cell. `Life` is the number of its parts that are still hidden.
+/// A popsicle that is hidden under the ice of several cells. It is found when the ice is gone from all of them. The
+/// cells only contain its parts (SubPopsicle) as layers. `Life` is the number of parts that are still hidden.
 class Popsicle : public BlockPuzzleState {
  public:
   Popsicle(NodeState s, int l, PuzzleBlockInstance* owner);

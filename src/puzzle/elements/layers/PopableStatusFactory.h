@@ -8,8 +8,8 @@ class NodePuzzleState;
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
 
-/// Creates layers and their views. Returns null if the owner can't have this kind of layer. The caller must add the new
-/// layer to the owner's stack.
+/// Creates layers and their views. Returns null if the cell or piece can't have this kind of layer. The caller must add
+/// the new layer to the PuzzleStatuses of the cell or piece.
 class PopableStatusFactory {
  public:
   static BlockPuzzleState* CreatePopable(const PopableElementConfig& config, PuzzleBlockInstance& block);

@@ -26,7 +26,7 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
   float HammerAniTime = 1;
   float SuperHammerAniTime = 1.5f;
 
-  // After a win, the remaining moves become special pieces (the "last bonus").
+  // The bonus round after a win (the "last bonus"): the remaining moves become special pieces.
   float LastBonusCreateInternal = 0.1f;
   float LastBonusBeginDelay = 0.5f;
   float FlyTime = 1.5f;

@@ -53,5 +53,5 @@ class WindAlongDropPathEffect : public Tracked {
   bool sIsPlayWind = false;
   bool sIsFirstWind = true;
   int sCurrentIndex = 0;    // index of the group that is blowing
-  double sWindEndTime = 0;  // in seconds of real time
+  double sWindEndTime = 0;  // when the last wave ended, in seconds of real time
 };

@@ -8,20 +8,20 @@ namespace LevelData {
 struct BlockData;
 }
 
-/// The gravity of one cell. Cells pull pieces: an empty cell claims the piece of a neighbour (see
-/// PuzzleNodeInstance::DropTarget), and the piece then falls into the cell.
+/// The gravity of one cell. An empty cell claims the piece of a neighbouring cell (see PuzzleNodeInstance::DropTarget),
+/// and the piece then falls into the empty cell.
 class PuzzleBlockDropNodeFinder : public Tracked {
  public:
   void Init(PuzzleBlockInstance& block, const LevelData::BlockData& blockData);
-  /// Adds this cell to the DropOutPriority() lists of the cells from which it pulls pieces. Call this for all cells
-  /// before SortPriority() is called for the first one.
+  /// Adds this cell to the DropOutPriority() lists of the cells from which pieces can fall into it. Call this for all
+  /// cells before SortPriority() is called for the first one.
   void InitDropOutPriority();
   void SortPriority();
   PROPERTY const std::vector<DroppingPriority>& DropInPriority() const { return _dropInPriorityList; }
   PROPERTY const std::vector<DroppingPriority>& DropOutPriority() const { return _dropOutPriorityList; }
 
-  /// Looks for a piece to pull. Returns true if the cell has found one, is waiting or is locked: the board is not idle
-  /// then.
+  /// Looks for a piece that can fall into this cell. Returns true if the cell has found one, is waiting or is locked:
+  /// the board is not idle then.
   bool UpdateDropLogic(float deltaTime);
   bool SearchingDroppingNode();
   static bool CanDropFrom(const PuzzleBlockInstance* source, DropPriorityType priority);

@@ -2,7 +2,8 @@
 
 void IPoppable::PopTarget(PuzzlePoppingMethod&, PuzzleBlockInstance&) {}
 
-// By default, a layer doesn't react and passes the influence on unchanged, so that it reaches the layers below.
+// By default, a layer doesn't react to an influence (an event without damage, for example a tap), and passes it on
+// unchanged to the layers below.
 InfluenceParam IPoppable::Influence(const InfluenceParam& influPara) { return influPara; }
 
 bool IPoppable::CanDrop() const { return true; }

@@ -42,7 +42,8 @@ class IPoppable : public Tracked {
   /// A hit can spread layers, for example grass, from its start cell to the other cells that it reaches. This function
   /// is called on such a layer for each of these cells.
   virtual void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target);
-  /// Reacts to the influence, and returns what the next layer below receives.
+  /// Reacts to an influence (an event without damage, for example a tap), and returns what the next layer below
+  /// receives.
   virtual InfluenceParam Influence(const InfluenceParam& influPara);
   virtual bool CanDrop() const;
   virtual bool CanSwitch() const;

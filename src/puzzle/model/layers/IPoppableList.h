@@ -3,8 +3,8 @@
 
 #include "puzzle/model/layers/IPoppable.h"
 
-/// A stack of layers, with at most one layer of each type. Loops go from top to bottom, and see layers that are added
-/// or removed during the loop.
+/// The layers of a cell or of a piece, from top to bottom, with at most one layer of each type. Each type has its own
+/// slot. Loops see layers that are added or removed during the loop.
 class IPoppableList {
  public:
   static constexpr int TOTAL_POPPABLE_TYPE_COUNT = 23;
@@ -66,13 +66,13 @@ class IPoppableList {
 
  private:
   std::array<IPoppable*, TOTAL_POPPABLE_TYPE_COUNT> _mList{};
-  /// One bit per occupied slot. This makes loops fast: most stacks contain only one layer, and they are checked in
-  /// every frame.
+  /// One bit per occupied slot. This makes loops fast: most lists contain only one layer, and they are checked in every
+  /// frame.
   uint32_t _occupiedSlots = 0;
 };
 
-/// Loops once over copies of two stacks, from top to bottom. If both have a layer in the same slot, the layer of the
-/// first stack comes first.
+/// Loops once over copies of two lists of layers, from top to bottom. If both have a layer in the same slot, the layer
+/// of the first list comes first.
 class TwoSetPoppableList {
  public:
   explicit TwoSetPoppableList(const IPoppableList* fistList = nullptr, const IPoppableList* secondList = nullptr);

@@ -14,6 +14,6 @@ struct PopableElementConfig {
 
 class PopableElementHelper {
  public:
-  /// True if layers of this type are removed from their stack when they are destroyed.
+  /// True if layers of this type are removed from their cell or piece when they are destroyed.
   static bool CanInvolveInPop(PopableElementType type);
 };

@@ -32,8 +32,8 @@ enum class PopableElementType {
 static_assert(static_cast<int>(PopableElementType::WaterDrop2) == 23,
               "Levels know these numbers: what is new comes last");
 
-/// Returns the slot of a layer type in a stack. A hit reaches slot 0 first. Types without a slot of their own share the
-/// last one.
+/// Returns the position of a layer type among the layers of a cell or piece. 0 is the top layer, which a hit reaches
+/// first. Types without a position of their own share the last one.
 constexpr int SlotOf(PopableElementType type) {
   constexpr int slots[] = {22, 8, 11, 20, 17, 3, 15, 10, 13, 12, 1, 18, 22, 2, 21, 4, 19, 7, 5, 9, 6, 0, 16, 14};
   static_assert(std::size(slots) == static_cast<int>(PopableElementType::Count));

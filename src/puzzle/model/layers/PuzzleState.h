@@ -22,7 +22,7 @@ class PuzzleState : public IPoppable {
   /// True if the piece under this layer may also hit the neighbouring cells when the piece pops.
   virtual bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool CanPop(const PuzzlePoppingMethod& popMethod) const;
-  /// Called after the layer was destroyed and removed from its stack.
+  /// Called after the layer was destroyed and removed from its cell or piece.
   virtual void OnKill();
   virtual NodeType GetOwnerType() const;
   virtual FastVector2Int GetOwnerCoord() const;

@@ -40,8 +40,8 @@ class NodeFactory {
   /// Picks a random colour by weight, or returns None if no colour is allowed.
   static NodeValue GetRandomValue(const std::vector<NodeInitProp>& notAccept,
                                   const std::vector<LevelData::DropProp>& dropPropList);
-  /// Replaces the piece in the cell with a random special piece. Used for the last bonus, which turns the remaining
-  /// moves of a won level into special pieces.
+  /// Replaces the piece in the cell with a random special piece. Used in the bonus round after a win, which turns the
+  /// remaining moves into special pieces.
   static void CreateItemFromNormal(PuzzleBlockInstance& bi);
 
  private:

@@ -140,5 +140,5 @@ class PuzzleNodeInstance : public IPoppable {
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
   bool ArePiecesAheadCounted(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 
-  bool _checkingDropOut = false;  // prevents endless recursion, because two cells may pull from each other
+  bool _checkingDropOut = false;  // prevents endless recursion if pieces can fall from one cell to another and back
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/NodeType.h"
 
-/// Delays for one kind of special piece in the last bonus (see LastBonusHelper), in seconds.
+/// Delays for one kind of special piece in the bonus round after a win (see LastBonusHelper), in seconds.
 struct LastBonusDelayConfig {
   NodeType Type{};
   float StartDelay = 0;    // before the first piece pops; below 0: wait until the board is at rest

@@ -1,4 +1,4 @@
-// The coins that the player gets in the last bonus, and their flight to the counter.
+// The coins that the player gets in the bonus round after a win, and their flight to the counter.
 #include "puzzle/play/bonus/LastBonusHelper.h"
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"

@@ -26,8 +26,8 @@ namespace {
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
 // Duration of a sparkle effect. Ten of them start per second, so a longer duration would need larger pools.
 constexpr float SparkleSeconds = 0.7f;
-// Cascades during the last bonus would create further special pieces. If the player skips the bonus, they get coins for
-// a random number of such pieces, too: at most this share of the remaining moves.
+// Cascades during the bonus round would create further special pieces. If the player skips the bonus round, they also
+// get coins for a random number of such pieces: at most this share of the remaining moves.
 constexpr float MaxCascadeShare = 0.2f;
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
@@ -174,8 +174,8 @@ bool LastBonusHelper::ForceSkip() {
   return PuzzleGameMain::IsGamePlaying() && !std::exchange(OfLevel()._forceStopped, true);
 }
 
-// Ends the last bonus if the player skips it. Also ends the bonus if its routine has stopped early, for example because
-// of an exception: nothing else would end the level then.
+// Ends the bonus round if the player skips it. Also ends it if its routine has stopped early, for example because of an
+// exception: nothing else would end the level then.
 Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Awaitable bonus) {
   auto runs = [game = PuzzleGameMain::Instance()] { return game && game->State() == GameState::LastBonus; };
   while (runs() && !OfLevel()._forceStopped && !bonus.Done()) co_await NextFrame();

@@ -7,14 +7,14 @@ class KeyValueInfoSheet;
 class PuzzleBoard;
 struct LastBonusDelayConfig;
 
-/// A special piece has popped during the last bonus (see LastBonusHelper).
+/// Sent when a special piece pops during the bonus round after a win (see LastBonusHelper).
 class LastBonusItemPopEvent : public MarlowFramework::MarlowGameEvent {
  public:
   NodeType type = NodeType::None;
 };
 
-/// The last bonus after a win: turns the remaining moves into special pieces, pops all special pieces, and pays coins
-/// for them. The running level owns the instance that holds the state.
+/// The bonus round after a win (the "last bonus"): turns the remaining moves into special pieces, pops all special
+/// pieces, and pays coins for them. The running level owns the instance that holds the state.
 class LastBonusHelper : public Tracked {
  public:
   using GenerateNode = Callback<void(PuzzleBlockInstance*)>;
@@ -26,10 +26,10 @@ class LastBonusHelper : public Tracked {
   static constexpr const char* BOMB_GOLD_BONUS = "BombGoldBonus";
   static constexpr const char* RAINBOWGOLDBONUS = "RainbowGoldBonus";
 
-  /// Runs the last bonus with the level's clock (PuzzleTimer), and then ends the level.
+  /// Runs the bonus round with the level's clock (PuzzleTimer), and then ends the level.
   static Routine DoLastBonus(PuzzleBoard* currentBoard, GenerateNode generateNode);
-  /// Ends the last bonus in the next frame. The player gets an estimate of the coins that were still to come. Returns
-  /// false if the bonus has already been skipped or no level is running.
+  /// Ends the bonus round in the next frame. The player gets an estimate of the coins that were still to come. Returns
+  /// false if the bonus round has already been skipped or no level is running.
   static bool ForceSkip();
   /// True if a special piece that was just created must pop by itself, because the other pieces of its kind have
   /// already popped.
@@ -39,7 +39,7 @@ class LastBonusHelper : public Tracked {
     int Coins = 0;
     int Rockets = 0;
   };
-  /// Estimates the coins and rockets that the player would get in the rest of the last bonus. Uses averages, because
+  /// Estimates the coins and rockets that the player would get in the rest of the bonus round. Uses averages, because
   /// drawing random numbers would change how the level continues.
   static RemainingBonus EstimateRemainingReward();
   static int GetCoinCount(NodeType type);

@@ -48,7 +48,7 @@ class TreeBuilder {
 
   PuzzleBlockNodeGenerator* _owner;
   const DropSet& _dropSet;
-  std::vector<int> _enclosingSets;  // ids of the drop sets that are being built, outermost first
+  std::vector<int> _enclosingSets;  // ids of the drop sets (lists of pieces) that are being built, outermost first
 };
 
 }  // namespace

@@ -5,14 +5,15 @@
 class GroupGenerator;
 class PuzzleBlockNodeGenerator;
 
-/// Creates the generators of a cell from a drop set. Cells don't share them, because each sequence remembers its own
-/// position.
+/// Creates the generators of a cell from a drop set (a list of pieces in the level data). Each cell needs its own
+/// generators, because a generator can remember its position in a sequence.
 class GeneratorCreater {
  public:
-  /// Creates a generator from a drop set. Logs and skips nested drop sets that don't exist or that contain themselves.
+  /// Creates a generator from a drop set (a list of pieces, which can contain other drop sets). Logs and skips nested
+  /// drop sets that don't exist or that contain themselves.
   static std::unique_ptr<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                                             const LevelData::DropSet& dropSet);
-  /// Adds the generators of a drop set to an existing group.
+  /// Adds the generators of a drop set (a list of pieces in the level data) to an existing group.
   static void Add(GroupGenerator& group, const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                   const LevelData::DropSet& dropSet);
 };

@@ -25,8 +25,8 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   Entry LoadCurrentLevel();
   Entry LoadLevel(int levelId);
   Entry LoadLevel(const std::string& levelName);
-  /// Returns the entry without loading the level, or null if there is no such level. -1 is the current level, 0 the
-  /// level selected by name.
+  /// Returns the level's entry in the catalogue without loading the level, or null if there is no such level. -1 is the
+  /// current level, 0 the level selected by name.
   Entry GetLevelArrangeItem(int level = -1);
   int GetLevelHard(int level = -1);
   int GetLevelBoostTipsItemId(int level = -1);

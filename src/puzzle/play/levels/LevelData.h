@@ -26,7 +26,7 @@ struct InitSet : Tracked {
   static inline const NodeInitProp INIT_PURPLE_PROP{NodeType::Normal, NodeValue::Purple};
   static inline const NodeInitProp INIT_RED_PROP{NodeType::Normal, NodeValue::Red};
   static inline const NodeInitProp INIT_YELLOW_PROP{NodeType::Normal, NodeValue::Yellow};
-  /// The colours that fall during the last bonus (see LastBonusHelper).
+  /// The colours that fall during the bonus round after a win (see LastBonusHelper).
   static inline const std::vector<DropProp> sAllNormalNodeList{{INIT_BLUE_PROP, 1},  {INIT_CYAN_PROP, 1},
                                                                {INIT_GREEN_PROP, 1}, {INIT_PURPLE_PROP, 1},
                                                                {INIT_RED_PROP, 1},   {INIT_YELLOW_PROP, 1}};
@@ -53,7 +53,8 @@ struct DropCollectProp {
 enum class DropSetBaseType { Probability, Sequence };
 enum class DropSetSubType { Group, Node, DropCollect };
 
-/// An entry of a drop set. Type tells which of the other fields is used.
+/// An entry of a drop set: a kind of piece, a collectible or another drop set. `Type` tells which of the other fields
+/// is used.
 struct DropSetTypeData {
   DropSetSubType Type = DropSetSubType::Group;
   DropProp ProbilityData;

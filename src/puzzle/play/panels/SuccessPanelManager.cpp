@@ -38,8 +38,8 @@ void SuccessPanelManager::ClearAllPreSuccData() {
   _endSuccess.Clear();
 }
 
-/// Fades out the boards, and opens the first panel. If the last bonus was skipped, the boards have holes, which would
-/// be visible between two panels.
+/// Fades out the boards, and opens the first panel. If the player has skipped the bonus round, the boards have holes,
+/// which would be visible between two panels.
 void SuccessPanelManager::OpenSuccessPanel() {
   const Ref<GamePuzzleScene> scene = GameMain::GamePuzzleScene();
   if (scene && scene->PanCanvsGroup) tweens::FadeTo(scene->PanCanvsGroup, 0, BoardsFade);

@@ -14,7 +14,7 @@ class PuzzleDumperConfig : public TamberUtils::CSVAutoTypeVar<PuzzleDumperConfig
 
   // Only used by scripts.
   static inline std::string TestLevelName;
-  static inline int RandomSeed = 0;  // from the clock, unless the file sets it
+  static inline int RandomSeed = 0;  // taken from the clock, unless the settings file contains a value
   static inline int Speed = 1;
   static inline bool Force99Move = false;
 

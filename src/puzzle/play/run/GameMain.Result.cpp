@@ -106,7 +106,7 @@ void CountFailure() {
 void GameMain::OpenLevelCompleteView() { StartRoutine(OpenLevelCompleteWhenFree()); }
 
 /// Opens the panel after a win. First waits until scripts have closed the shops that were opened from the level's bars,
-/// because the last bonus would be drawn over them.
+/// because the bonus round would be drawn over them.
 Routine GameMain::OpenLevelCompleteWhenFree() {
   while (LuaManager::HaveTopPanel()) {
     LuaManager::FireLuaEvent("evtLevelWon");

@@ -67,7 +67,7 @@ bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
   for (PuzzleBlockInstance* block : place) {
     if (!block->StayingNode) continue;
     if (!block->StayingNode->IsNormalNode()) return false;
-    colour = block->StayingNode->Value;  // this piece isn't shuffled, so the other pieces must have its colour
+    colour = block->StayingNode->Value;  // this piece isn't shuffled, so the match can only have its colour
   }
   NodeList* queue = _queues.Find(colour);
   auto lay = [&](PuzzleBlockInstance* block) {

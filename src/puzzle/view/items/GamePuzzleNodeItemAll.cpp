@@ -195,7 +195,7 @@ void GamePuzzleNodeItemAll::PlayFinalPopEffect(const std::vector<PuzzleItemNodeA
     if (!NeedChange()) GamePuzzleEffect::PlayItemAllNodePopEffect(target);
     target->RemoveAnimation();
     if (ray.Target->IsItemNode()) continue;  // special pieces glow until they pop
-    // Reset the look of the other pieces: if a layer takes the hit, the piece stays on the board.
+    // Reset the look of the coloured pieces: if a layer takes the hit, the piece stays on the board.
     target->DestroyItemAllReadyEff();
     target->SnapToBlock();
   }

@@ -13,7 +13,7 @@ class GameStateWallPaperSpine : public GamePuzzleState {
   static constexpr int UnderTheRoll = -1;
 
   void Reset(int state) override;
-  /// Turns the sheet to the direction in which it is peeled off. Call this before Pop().
+  /// Turns the wallpaper of this cell to the direction in which it is peeled off. Call this before Pop().
   void FaceTo(PuzzleDir dir);
   /// `param`: the direction for the first sheet of a line, PuzzleDir::None for a sheet that comes off alone, or
   /// UnderTheRoll for any other sheet.

@@ -13,7 +13,7 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
   /// Puts all slices back on the plate, and shows as many as there are hit points.
   void ResetPizzas();
 
-  std::vector<Ref<Image>> Pizzas;  // in the order in which they leave; each has a FlyToTarget
+  std::vector<Ref<Image>> Pizzas;  // slices, in the order in which they fly away; each has the component FlyToTarget
   Ref<ClipPlayer> PlateAni;
   float PizzaFlyInterval = 0.15f;
   Vector3 collectFinalScale{1.3f, 1.3f, 1};

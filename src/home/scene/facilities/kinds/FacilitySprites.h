@@ -15,7 +15,7 @@ class FacilitySprites : public FacilityBase, public IParentFacilityItem {
   Ref<SubAtlasFacilityItem> FindFacilityItem(const std::string& subFacGUID);
   void SetDrawIndex(const std::string& selected) override;
   bool IsTrash() const override;
-  /// Only fades `otherDrawObjects`, not the items.
+  /// Only fades `otherDrawObjects`, not the sprites of the groups.
   void DoFadeAlpha(float alpha, float duration) override;
   void EndConstructFx() override;
   void DoBeforeDestroy() override;

@@ -7,7 +7,7 @@ class SpriteDrawing;
 }
 class FxObject;
 
-/// One sprite of a FacilitySprites. A construct effect can be played on a single item.
+/// One sprite of a FacilitySprites. A construct effect (repair animation) can be played on a single sprite.
 class SubAtlasFacilityItem : public Component, public IFacilityItem {
  public:
   PROPERTY std::string FacilityFullGUID() const override;

@@ -25,8 +25,8 @@ class Facility : public FacilityBase {
   PROPERTY std::string FacilityFullGUID() const override;
   std::string GetFacilityData() const;
   void InitWhenEnterContruct();
-  /// Ends the construct effects of all facilities of this class. FxManager must call this function, because it only
-  /// finds facilities that belong to a region.
+  /// Ends the construct effects (repair animations) of all facilities of this class. FxManager must call this function,
+  /// because it only finds facilities that belong to a region.
   static void EndConstructEffects();
 
   void LoadSprite();
