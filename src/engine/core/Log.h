@@ -61,7 +61,8 @@ class Log {
   static void ErrorAlways(std::string_view text);
   static void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 
-  /// Raises Lines for the lines that other threads have written. Called once per frame.
+  /// Raises the event `Lines` for each line that other threads have written since the last frame. Called once per
+  /// frame.
   static void DeliverThreadLines();
 
  private:

@@ -15,8 +15,8 @@ struct Report {
 };
 struct Reports {
   enum class State { Off, Ready, Failed };
-  std::recursive_mutex
-      lock;  // recursive, because SetStateAndSendKept() locks it and then calls SendOrKeep(), which can lock it again
+  // Recursive, because SetStateAndSendKept() locks it and then calls SendOrKeep(), which can lock it again.
+  std::recursive_mutex lock;
   State state = State::Off;
   std::vector<Report> kept;
 };

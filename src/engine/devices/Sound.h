@@ -31,8 +31,7 @@ struct sound {  // a struct and not a namespace, so that scripts can use it
   static Result LoadPackage(std::string_view name);
   static void UnloadPackages();
 
-  /// Sets the listener: sounds with a limited reach get quieter with their distance from this object. Called by
-  /// SoundListener.
+  /// Sets the listener. Sounds with a limited reach get quieter with their distance from it. Called by SoundListener.
   static void SetListener(Ref<SceneObject> listener);
 
   // Each emitter has switches, and the whole game has states. Both are names with a value. A container (SoundContainer)

@@ -62,9 +62,9 @@ struct Shape<R (C::*)(A...) const> : Shape<R (C::*)(A...)> {};
 template <class R, class... A>
 struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {};
 
-/// A value for the template parameter `Way`: the function is called through its pointer. If that isn't possible, the
-/// generated code uses the type of a lambda as `Way`. For example, the lambda calls exactly the version of a base
-/// class, or leaves out arguments that have defaults.
+/// The template parameter `Way` says how a described function is called. Direct: through its pointer. If that isn't
+/// possible, `Way` is the type of a lambda in the generated code. For example, the lambda calls exactly the version of
+/// a base class, or leaves out arguments that have defaults.
 struct Direct {};
 
 template <auto Pointer, class Way, size_t... I, class S = Shape<decltype(Pointer)>>

@@ -25,7 +25,7 @@ struct NumberRange {
 
   /// `time` goes from 0 to 1. `share` selects a value between `low` (0) and `high` (1).
   float At(float time, float share) const;
-  /// Returns the greatest value that At() can return, judged by the keys of the curves.
+  /// Returns the greatest value that At() can return. For curves, this only looks at the keys, not between them.
   float Greatest() const;
   bool operator==(const NumberRange&) const = default;
 };

@@ -80,7 +80,7 @@ enum class NetworkType { None, Carrier, Local };
 /// unless SetReachability() has set it. Fast enough to be called in every frame. While the result is None, every
 /// transfer fails.
 NetworkType Reachability();
-/// Replaces the device's state of the network. nullopt uses the device's state again.
+/// Simulates this state of the network instead of the device's own state. nullopt ends the simulation.
 void SetReachability(std::optional<NetworkType> fixed);
 
 }  // namespace engine

@@ -112,7 +112,7 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
 /// same on every device.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
-bool EqualsIgnoreCase(std::string_view a, std::string_view b);  // ignores the letter case
+bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 /// Compares names in the order in which people expect them: punctuation, digits, letters. Returns a negative number if
 /// `a` comes first, and 0 if the names are equal.
 int CompareNames(std::string_view a, std::string_view b);
