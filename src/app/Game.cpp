@@ -273,7 +273,8 @@ bool Game::ConsumeExpectedError(const std::string& text) {
 
 bool Game::WaitForNextFrame() {
   double length = 1.0 / Application::TargetFrameRate(), now = Now();
-  _nextFrameDue = std::max(_nextFrameDue + length, now - length);  // makes up for a late frame, but not for a stall
+  // Makes up for a late frame by starting the next one earlier. After a longer stall, the lost frames are skipped.
+  _nextFrameDue = std::max(_nextFrameDue + length, now - length);
   if (_nextFrameDue <= now) return false;
   std::this_thread::sleep_for(std::chrono::duration<double>(_nextFrameDue - now));
   return true;

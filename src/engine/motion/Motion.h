@@ -48,7 +48,7 @@ class Motion : public Awaitable::State {
   Callback<void()> whenStarted, whenStepped, whenComplete, whenOver;
 
  protected:
-  virtual void ReadStartValues() {}             // reads the start values
+  virtual void ReadStartValues() {}             // called once, when the tween first moves
   virtual void ApplyProgress(float share) = 0;  // `share` is the eased progress
   virtual void BeginPass() {}                   // starts another pass from the same start values
 

@@ -176,7 +176,7 @@ void PushError(lua_State* thread) {
 int Raise(lua_State* thread) { return lua_error(thread); }
 
 StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
-  constexpr int MaxStackHeight = 400;  // limit of the stack height, for tables that contain themselves
+  constexpr int MaxStackHeight = 400;  // limit of the stack height; only tables that contain themselves reach it
   if (_top > MaxStackHeight || !lua_checkstack(thread, room))
     throw ScriptError("the script's values are nested too deeply");
 }

@@ -5,7 +5,7 @@
 /// Stored on the device.
 class FakeUserSetting : public SimpleSingleton<FakeUserSetting> {
  public:
-  /// Requests that change nothing on the server. Only these are sent while the fake user is enabled.
+  /// Requests that change nothing on the server. Only these are sent while a tester plays as another player.
   static inline const std::vector<std::string> NetOpWhiteList = {"fetchMail", "getGeneralsettings", "fetchUserData",
                                                                  "checkgameversion"};
 

@@ -39,7 +39,7 @@ class UPTraceAnalysisManager {
   static void TrackVideoAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason, int buttonState);
   static void TrackBannerAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason);
 
-  // These three functions don't start the service.
+  // Unlike the other reports, these three don't start the service.
   static void TrackKey(const std::string& key);
   static void TrackString(const std::string& key, const std::string& value);
   static void TrackDictionary(const std::string& key, const Table<std::string, std::string>& dic);

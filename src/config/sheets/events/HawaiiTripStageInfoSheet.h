@@ -7,7 +7,7 @@ class HawaiiTripStageInfoData : public TamberUtils::CSVData {
   std::string LevelID;
   int ZoneId = 0;          // map zone whose clouds are removed; below 0: none
   std::string ElementIDs;  // map elements that are built, separated by "|"
-  int BonusNodeId = 0;     // basket on the map; below 0: none
+  int BonusNodeId = 0;     // id of the basket on the map; below 0: none
   std::string BonusId;     // bonus in the basket
   /// Stories: OPStory and tutorial are played before the car drives to this stage, EndStory afterwards.
   std::string OPStory;

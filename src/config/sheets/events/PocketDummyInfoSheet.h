@@ -5,7 +5,7 @@ class PocketDummyInfoData : public TamberUtils::CSVData {
  public:
   int LayerIndex = 0;
   int DummyActor = 0;  // index of the resident
-  // Keys of PocketStInfoSheet.
+  // What the resident says after a tap, and without one. The numbers are keys of PocketStInfoSheet.
   std::optional<std::vector<int>> HitSpeakings;
   std::optional<std::vector<int>> IdleSpeakings;
   std::optional<std::vector<int>> Behaviour;  // 4 × 4 weights for the changes between the resident's 4 states

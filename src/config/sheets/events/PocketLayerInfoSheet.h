@@ -6,7 +6,7 @@ class PocketLayerInfoData : public TamberUtils::CSVData {
   int LayerIndex = 0;
   int GroupId = 0;
   std::string LayerSpineName;
-  std::string BonusRepairGroupId;  // gift: a repair group for the home
+  std::string BonusRepairGroupId;  // the gift on this floor: a repair group for the home
   int BonusSkin = 0;               // index of the gift box's picture
   // Scores at which this floor is started, half built and complete. They are scores of the whole tower.
   int BuildingStart = 0;

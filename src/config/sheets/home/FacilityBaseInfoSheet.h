@@ -13,7 +13,7 @@ class FacilityBaseInfoData : public TamberUtils::CSVData {
   bool CanChoosenPop = false;
 };
 
-/// The repair and the parent of each facility.
+/// Tells which repair changes each facility, and which facility is its parent.
 class FacilityBaseInfoSheet : public KeyedSheet<FacilityBaseInfoData, &FacilityBaseInfoData::FacilityId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Repair/FacilityBaseInfo";

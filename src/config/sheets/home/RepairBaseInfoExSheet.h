@@ -6,7 +6,7 @@ class RepairBaseInfoExData : public TamberUtils::CSVData {
   std::string RepairId;
   std::string RepairName;
   std::string IconPrefix;      // the icon's name is this prefix plus the style
-  bool RepairPackage = false;  // confirming a style finishes the quest
+  bool RepairPackage = false;  // true: the quest is finished when the player confirms a style
   bool RepairPackage3D = false;
   std::string DecId;     // always "REPAIR_STYLE"; the cell in the table is ignored
   std::string DecStyle;  // "0" (not repaired yet), "Norm", "1" to "3", or a special style
