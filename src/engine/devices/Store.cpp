@@ -69,8 +69,8 @@ bool Charge(Purchase& purchase, const Json& otherwise) {
   return true;
 }
 
-/// Runs one step of a purchase. Calls `failed` if a test has planned a failure, or if there is no network. Otherwise
-/// calls `go`.
+/// Runs one step of a purchase: calls `go`. If a test has planned a failure, or if there is no network, calls `failed`
+/// instead.
 void Step(const char* step, const Store::Failed& failed, Callback<void(const Json&)> go) {
   FakeServices::AnswerLater(Service, step, [failed, go = std::move(go)](const PlannedResult& planned) {
     if (!planned.success) return failed(planned.code, planned.text);

@@ -33,9 +33,9 @@ class RenderTarget : public Tracked {
   /// Returns true if something has been drawn into it since Acquire().
   bool HasContent() const { return _written; }
 
-  /// Draws the source over the whole target. A null target is the screen. The material gets the source as "_MainTex".
-  /// If its shader needs several passes, their number is the default value of "_Passes", and "_Pass" is the current
-  /// one.
+  /// Draws the source over the whole target. A null target is the screen. The material gets the source as "_MainTex". A
+  /// shader can need several passes: their number is the default value of its parameter "_Passes", and "_Pass" gets the
+  /// number of the current pass.
   static void Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material = {},
                    int pass = EveryPass);
   /// Sets the part of the screen that Copy() and CopyFromScreen() use: the area of the camera that is drawing now.
