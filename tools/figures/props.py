@@ -69,7 +69,7 @@ def key():
 
 _HOLD = ["zhanli:hold"]
 _CARRY = ["zhanli:carry", "zoulu:tixiangzizoulu", "hand_over:hand_over_box", "zuozhuan_blend:zuozhuan_blend_box", "youzhuan_blend:youzhuan_blend_box"]
-PROPS = {  # name: (function, bone, clips that replace others while it is held)
+PROPS = {  # name: (function that draws it, bone that holds it, clips to replace while it is held: "usual:replacement")
     "box": (box, "link_L", _CARRY), "letter": (letter, "link_R", _HOLD), "photo": (photo, "link_R", _HOLD), "tea": (tea, "link_R", _HOLD),
     "hammer": (hammer, "link_R", []), "broom": (broom, "link_R", _HOLD), "bone": (bone, "link_R", []), "key": (key, "link_R", []),
     "scrap": (scrap, "link_R", []), "pencil": (pencil, "link_R", []), "slipper": (slipper, "link_R", _HOLD),

@@ -7,7 +7,7 @@ import numpy as np
 from pictures.studio import PALETTE
 
 SHADES = ("light", "body", "deep", "line")
-fineness = 1  # more polygons for portraits, which are seen from closer than in the game
+fineness = 1  # factor for the number of polygons; larger for portraits, which show the characters from closer
 
 
 def rgb(colour):

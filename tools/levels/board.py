@@ -17,9 +17,9 @@ class Board:
         self.cells = {}  # key: (x, y); y points up
         self.targets = []  # one list for each region
         self.sets = []
-        self.named_sets = []  # (number, line) for each reference to a set
+        self.named_sets = []  # (number of the set, line of the file) for each place where a set is used
         self.generator_set = None
-        self.lines = {}  # line of each setting; the key includes its number if it has one
+        self.lines = {}  # key: setting of this board, with its number if it has one; value: its line in the file
         self.fields = {"InitSet": {"List": [{"Prop": piece_of(colour)[0], "ForceWeight": 100} for colour in COLOURS]}}
 
     def playable(self):

@@ -25,7 +25,7 @@ class Cell:
     flow: tuple = ARROWS["v"]
     forks: tuple = ()  # additional directions in which its piece may fall
     straight_only: bool = False
-    fields: dict = field(default_factory=dict)  # other fields of its record
+    fields: dict = field(default_factory=dict)  # other fields of the cell in the generated level
 
     @property
     def kind(self):

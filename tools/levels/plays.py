@@ -52,7 +52,6 @@ def run(program, level, seeds, words):
             where = f"seed {seeds[len(found)]}" if unfinished else f"seeds {seeds[0]} to {seeds[-1]}"
             told = done.stdout[done.stdout.rfind("\nplay ") + 1:] if unfinished else "errors at a border: run it with log"
             faults.append(f"level {level}, {where}:\n{told[-3000:]}")
-        # If a play has ended the program, continues with the seed after it. If the program ended without an error, the
-        # run was interrupted, so it doesn't continue.
+        # Continues after a play that has ended the program with an error. Stops after three errors.
         seeds = seeds[len(found) + 1:] if done.returncode and len(faults) < 3 else []
     return plays, faults

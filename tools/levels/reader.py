@@ -71,7 +71,7 @@ class Reader:
         self.boards = [Board()]
         self.grids = []  # the kinds of the grids that the indented lines contain side by side, such as "pieces"
         self.line = 0
-        self.lines = {}  # lines of settings for the whole level
+        self.lines = {}  # key: setting of the whole level, value: its line in the file
         self.row = 0
         self.size = None  # number of columns in the board's grids
 

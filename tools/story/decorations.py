@@ -9,7 +9,7 @@ from story import changes, places, reader
 
 @dataclasses.dataclass
 class Decoration:
-    id: str  # also the id of its scene
+    id: str  # also the id of the scene that is played when the decoration appears
     region: str
     title: dict
     style: str

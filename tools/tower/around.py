@@ -17,8 +17,8 @@ from solids import rotation
 FOLDER = "Prefabs/PocketBuilding/PerspectiveElements"
 CROWN = 1000, 324  # pixels; everything above the last floor
 VIEW = 900, 500
-# The lane in front of the tower: size in pixels; pixels per metre, because the picture is shown enlarged; and how many
-# metres of the picture are below the tower.
+# The lane in front of the tower. LANE: size of its picture in pixels. LANE_METRE: pixels per metre; less than for the
+# tower, because the game enlarges the picture. LANE_DEEP: metres of the picture that are below the tower.
 LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7
 # Size of each element on the screen in pixels, and how it moves.
 SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 420), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190),

@@ -7,9 +7,9 @@ from picture import BACK, DEEP, HIGH, WIDE, Atlas, on_floor, sampled, traced, wr
 from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageOps
 
 FOLDER = "Prefabs/PocketBuilding/LayerAssets/pocket_building_{}_SkeletonData.skeleton"
-LOOP = 6  # seconds
+LOOP = 6  # seconds; length of the animation loop of a floor
 BUILDING = 1.2
-SWAP = 0.42  # seconds; by then the dust hides everything
+SWAP = 0.42  # seconds after a repair begins: the dust hides the floor, and its picture is replaced
 SIDE = 3.6  # metres from the middle to the columns
 BRICKS = bricks("#d99a68", "#f0d7ae")
 PLANKS = dapple("#dba468", "#c98f52", 0.1, (5, 0.6, 0.6), 0.1)

@@ -13,7 +13,7 @@ from PIL import Image
 
 WIDE, HIGH = 1000, 440  # pixels of one floor
 METRE = 1000 / 7.6
-DEEP = 2.6  # metres
+DEEP = 2.6  # metres from the front to the back of a floor
 BACK = DEEP / 2
 COS, SIN = (f(math.radians(9)) for f in (math.cos, math.sin))  # the camera looks down by 9 degrees
 BOTTOM = -0.16 * COS - BACK * SIN  # lower front edge of the floor; floors are stacked without a gap

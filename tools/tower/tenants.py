@@ -12,8 +12,8 @@ from rig import HEAD, Body
 from solids import rotation
 
 CAST = {"Fenn": cast.fenn, "Wanda": cast.wanda, "Teaman": people.teaman, "Mender": people.mender, "Clockmaker": people.clockmaker, "Musician": people.musician,
-        "Painter": people.painter, "Stargazer": people.stargazer}  # the sheet refers to them by their index in this order
-METRE = 156  # pixels per metre; a little more than for the rooms, as with toy figures
+        "Painter": people.painter, "Stargazer": people.stargazer}  # config sheets contain the index of a resident in this order
+METRE = 156  # pixels per metre; a little more than for the rooms, so that the residents look like toy figures
 VIEW, MIDDLE = 2.1, 0.92
 FACES = {"Head": {}, "Talking": dict(mouth=0.9, brows=0.6), "Blinking": dict(eyes=0.08), "Startled": dict(eyes=1.25, mouth=1, pout=1, brows=1.5)}
 LIMBS = {f"{limb}{side}": [f"{bone}{side}" for bone in bones] for side in "LR"

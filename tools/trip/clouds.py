@@ -11,7 +11,8 @@ from trip import light
 from trip.land import TALL, WIDE
 from trip.places import CLOUD_PIXELS as PIXELS
 
-ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]  # x of each zone's right and left edge
+# The four cloudy zones of the map: x of the right and of the left edge.
+ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]
 SUN = numpy.array([0.42, 0.72, 0.55], "float32")  # direction of the light: right, up, and towards the camera
 SHADES = numpy.array([(142, 160, 218), (184, 199, 240), (226, 234, 253), (250, 251, 255), (255, 255, 252)], "float32")
 BRIGHTNESS = 0, 0.3, 0.58, 0.82, 1  # brightness at which each shade is used
