@@ -1,5 +1,5 @@
-# messages(TARGET FOLDER) generates the C++ classes of all schemas in a folder. They are compiled with other options
-# than our own code. Sources include them as "NAME.pb.h".
+# messages(TARGET FOLDER) generates the C++ classes of all protobuf schemas in a folder. They are compiled with other
+# options than our own code. Sources include them as "NAME.pb.h".
 find_program(PROTOC protoc REQUIRED)
 function(messages target folder)
   file(GLOB schemas CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.proto)

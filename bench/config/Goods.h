@@ -1,7 +1,7 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// A sheet row with the types of columns that most sheets have.
+/// A row of a config sheet, with the types of columns that most sheets have.
 class Goods : public TamberUtils::CSVData {
  public:
   int Id = 0;

@@ -19,7 +19,8 @@ std::string Table(int rows) {
   return text;
 }
 
-/// Runs the application with a package that contains one large sheet, and the sheets that are read at every start.
+/// Runs the application with a package that contains one large config sheet, and the small ones that are read at every
+/// start.
 class Shop {
  public:
   Shop() {
@@ -49,8 +50,8 @@ double Milliseconds(const std::function<void()>& work) {
   return now() - began;
 }
 
-// Loads all sheets that the game reads before its first scene. An animation is shown meanwhile, so no frame may be
-// long.
+// Loads all config sheets that the game reads before its first scene. An animation is shown meanwhile, so no frame may
+// be long.
 void PreloadSheets(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
@@ -66,7 +67,7 @@ void PreloadSheets(benchmark::State& state) {
 }
 BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// Reads one large sheet on the main thread, without the worker threads that usually do this.
+/// Reads one large config sheet on the main thread, without the worker threads that usually do this.
 void ReadALargeSheet(benchmark::State& state) {
   Shop shop;
   for (auto _ : state) {
@@ -85,7 +86,7 @@ void FindARow(benchmark::State& state) {
 }
 BENCHMARK(FindARow);
 
-// Looks up one setting in a sheet. Managers do this very often, for example to read a limit.
+// Looks up one setting in a config sheet. Managers do this very often, for example to read a limit.
 void GetInt(benchmark::State& state) {
   Shop shop;
   const std::string key = "LifeMax";

@@ -1,6 +1,7 @@
 -- Measures the game's highest memory use at the end of any frame. A new player plays the whole story without a break,
 -- chooses all styles of facilities in turn, and plays a level after every few quests. At the end, live events and
--- offers are added to the home scene. The argument is the memory use of an empty window in bytes.
+-- offers are added to the home scene. The argument is the memory use of an empty window in bytes, which is subtracted
+-- from the results.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")

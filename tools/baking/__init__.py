@@ -42,7 +42,7 @@ def write(path, content):
     """Writes a text or bytes, and creates missing folders. The file is replaced atomically, so it isn't damaged if the disk
     is full."""
     path.parent.mkdir(parents=True, exist_ok=True)
-    # the build ignores such names, and no editor stores its backups under this one
+    # A name for the unfinished file. The build ignores such names, and no editor uses this one for its backups.
     draft = path.with_name(f".{path.name}~")
     draft.write_bytes(content.encode() if isinstance(content, str) else content)
     draft.replace(path)

@@ -132,7 +132,7 @@ def main(folder, name=None):
 
     def has_failed(name):
         tool = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed, stderr=subprocess.PIPE)
-        if tool.stderr not in told:  # several tools may report an error in the same file
+        if tool.stderr not in told:  # prints each error only once, although several tools may report it
             told.append(tool.stderr)
             sys.stderr.buffer.write(tool.stderr)
         if tool.returncode:

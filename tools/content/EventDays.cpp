@@ -14,7 +14,8 @@ struct Run {
   int Open, End;
 };
 
-/// Returns the event's run in the current cycle. Don't call it for events that are always open: they have no cycles.
+/// Returns when the event opens and ends in its current cycle, for example in this week. Don't call it for events that
+/// are always open: they have no cycles.
 Run CurrentRunOf(const std::string& days) {
   const std::vector<std::string> cells = Split(days, ',');
   const auto cycle = static_cast<TimeCycleType>(TryParse<int>(cells.at(0)).value());
@@ -29,7 +30,8 @@ constexpr int MaxOpenEvents = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, Days
 struct Event {
   ActivityBaseInfoData row;
   const SheetTable::Record* record;
-  /// Returns the event's run in the current cycle. An event that is always open has a single run without end.
+  /// Returns when the event opens and ends in its current cycle, for example in this week. An event that is always open
+  /// has no end.
   Run CurrentRun() const {
     const auto cycle = static_cast<TimeCycleType>(row.CycleType);
     if (cycle == TimeCycleType::SelfRefresh) return {0, std::numeric_limits<int>::max()};

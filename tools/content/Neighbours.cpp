@@ -11,9 +11,9 @@ namespace {
 
 using Record = SheetTable::Record;
 
-constexpr double FarAbove = 5;    // times the largest neighbour; mostly caused by an additional zero
-constexpr double FarBelow = 8;    // times smaller than the smallest neighbour; the first numbers are often small
-constexpr int Near = 3;           // rows on each side
+constexpr double FarAbove = 5;    // reports numbers above 5 times the largest neighbour; most have an extra zero
+constexpr double FarBelow = 8;    // reports numbers below 1/8 of the smallest neighbour; first numbers are often small
+constexpr int Near = 3;           // rows above and below a number that count as its neighbours
 constexpr int FewestGrowing = 3;  // growing groups that are needed before a shrinking one is reported
 
 struct Number {

@@ -73,8 +73,8 @@ void AddLevels(const Sources& sources, Names& names) {
     names.push_back({"level " + ToText(++number), name, SavedName::FileOfLevel(sources.Folder, name)});
 }
 
-/// A kind of saved name, such as a quest: the advice for error messages, the folder with the source files of this kind,
-/// and a function that returns the words by which a thing's line is found there.
+/// A kind of saved name, such as a quest. `advice` is for error messages. `folder` has the source files of this kind.
+/// `words` returns the words that the line of a name contains there.
 struct Kind {
   std::string_view name, advice, folder;
   std::vector<std::string> (*words)(const std::string& id) = nullptr;

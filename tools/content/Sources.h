@@ -47,7 +47,7 @@ std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& f
 /// the first folder.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
-  /// Compresses the pictures whose paths begin with `start` into blocks.
+  /// Stores the pictures whose paths begin with `start` as compressed textures, which consist of blocks of pixels.
   void Compress(const std::string& start);
   /// True if there is a scene to start in. Tests also build parts of a game, which may refer to names that are not in
   /// these folders.

@@ -81,7 +81,7 @@ BENCHMARK(OpenAPanelOfPictures)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(10);
 
-/// Requests all sheets in the same frame, as the game does during its first scene.
+/// Requests all config sheets in the same frame, as the game does during its first scene.
 void LoadManySheets(benchmark::State& state) {
   constexpr int Sheets = 48;
   auto path = [](int at) { return "Config/Sheet" + std::to_string(at); };

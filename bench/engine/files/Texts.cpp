@@ -16,7 +16,8 @@ void EncipherAnEntry(benchmark::State& state) {
 }
 BENCHMARK(EncipherAnEntry);
 
-// Reads a sheet that is as long as the longest ones of the game. All sheets are read before the first screen is shown.
+// Reads a config sheet that is as long as the longest ones of the game. All config sheets are read before the first
+// screen is shown.
 void ReadASheet(benchmark::State& state) {
   std::string sheet = "Id,Name,Text,Count,Share,Open,Kind,Rewards,Note,Path\n";
   for (int row = 0; row < 7000; ++row)

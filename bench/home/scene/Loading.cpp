@@ -114,7 +114,7 @@ class WholeGame : public Tracked {
     return most;
   }
 
-  // Measurements of the last way into a level, from the home scene until the board is ready. Set by RoundTrip().
+  // Measurements of the last time a level was opened: from the home scene until the board is ready. Set by RoundTrip().
   Stretch wayIn;
 
  private:

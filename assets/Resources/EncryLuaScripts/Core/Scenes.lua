@@ -72,9 +72,9 @@ local function Load(start, curtain, done)
   start()
 end
 
--- Loads a scene. The curtain must already be shut: UIEzSceneSwitcher:LoadScene shuts it, and C++ code that shuts the
--- curtain itself calls this function directly. If the scene can't be loaded, this opens the home scene, with the
--- loading function that is used after a level, because that one creates everything that is missing.
+-- Loads a scene. The curtain must already be shut: UIEzSceneSwitcher:LoadScene shuts it, and so does C++ code that
+-- calls this function directly. If the scene can't be loaded, the home scene opens instead. It is loaded in the same
+-- way as after a level, because this creates everything that is missing.
 function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance

@@ -33,10 +33,10 @@ local function ShowVideo(panel, offer, buyText, video, canPay)
   return function() return ui.Button_Watch:Object():Active() end
 end
 
--- Shows an offer on a panel that contains the template "Offer" of the UI kit and has a function Buy. One button is
--- green: the button for paying if the player can pay, otherwise the button for the video, or else the button for
--- declining. `video` is optional, and needs the kit's template "SmallerWay" on the panel. Its fields kind, gain, pay
--- and isWanted are arguments of UpltvFunctions.Offer.
+-- Shows an offer with its price and buttons. The panel must contain the template "Offer" of the UI kit, and have a
+-- function Buy. The button for the best choice is green: paying if the player has enough gold, otherwise watching a
+-- video, or declining if there is no video. `video` is optional, and needs the kit's template "SmallerWay" on the
+-- panel. Its fields kind, gain, pay and isWanted are arguments of UpltvFunctions.Offer.
 function CommonFunctions.ShowOffer(panel, offer, buyText, declineText, video)
   local ui = panel.ui
   local function CanPay() return Player().Gold >= offer.GoldCost end

@@ -37,7 +37,7 @@ end)
 -- Shows the lanterns along the lane while their live event is open, and lights those that the player has won. The
 -- lanterns stay when all five are won. No quest adds them to the home, so this function adds them each time the home
 -- scene is loaded.
-local Lanterns, isHome, hung = "Act_MainThread", false, nil -- hung: a lantern; null after the home was rebuilt
+local Lanterns, isHome, hung = "Act_MainThread", false, nil -- hung: a lantern; null if the home has none
 local function UpdateLanterns()
   local events = ActivityManager.Instance
   local isOpen = events:IsActivityOpened(Lanterns) and events:GetActivity(Lanterns).IsInOpenPeriod
@@ -47,7 +47,7 @@ local function UpdateLanterns()
     end
     hung = isOpen and RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1") or nil
   end
-  -- True if no screenplay is about to light a lantern.
+  -- True while no screenplay runs. A screenplay may be about to light a lantern itself.
   local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock
   if isOpen then events:GetActivity(Lanterns):LightLanterns(isAtRest) end
 end

@@ -61,7 +61,7 @@ function PanelEndless:Settle(last)
     self:Refresh()
     return self:Settle()
   end
-  if state < 0 or state == last then return end -- nothing is due, or this prize has just failed
+  if state < 0 or state == last then return end -- no prize is due, or granting this prize has just failed
   event:SettleOne(function()
     self:Refresh()
     self:Settle(state)

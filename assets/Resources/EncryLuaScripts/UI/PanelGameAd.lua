@@ -17,7 +17,7 @@ end
 function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunctions.GetAdStatus(Kind) == "IsReady") end
 
 function PanelGameAd:Watch()
-  self.isWanted = true -- even if the video fails, the player hasn't declined
+  self.isWanted = true -- the player wants the gift, even if the video fails; so this doesn't count as declined
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
     local bonus = UpltvFunctions.PickRandomBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)

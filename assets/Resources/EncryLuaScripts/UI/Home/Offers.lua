@@ -22,7 +22,8 @@ end
 
 function Offers:AddOffer(offer)
   self:Add(Shop.Product(offer.buyId).Icon, function()
-    -- The next level may need another item than when the offer began, so ask again.
+    -- The recommended item depends on the next level. This may be another one than when the offer began, so look the
+    -- item up now.
     local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId()
     UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised })
   end):SetTimeEndStamp(offer.ends)
