@@ -430,7 +430,7 @@ Routine GameAssetManager::LoadAsyncCoroutine() {
     while (!_loadedAB.Has(request.path)) {
       const int changes = _bundleChanges;
       Shared<Bundle> bundle = co_await Bundle::LoadAsync(request.path);
-      // If the available bundles have changed during the load, this one may be outdated. Then load it again.
+      // If the available bundles have changed during the load, the loaded bundle may be outdated. Then load it again.
       if (changes == _bundleChanges) _loadedAB.Set(request.path, bundle);
     }
     request.loaded.Give(*_loadedAB.Find(request.path));

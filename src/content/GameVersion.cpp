@@ -24,7 +24,7 @@ GameVersion::GameVersion(int mainVersion, int minorVersion, int updateVersion)
     : MainVersion(mainVersion), MinorVersion(minorVersion), UpdateVersion(updateVersion) {}
 
 GameVersion GameVersion::Parse(const std::string& str) {
-  static const Pattern Three(R"((\d+).(\d+).(\d+))"), Two(R"((\d+).(\d+))");  // any separator
+  static const Pattern Three(R"((\d+).(\d+).(\d+))"), Two(R"((\d+).(\d+))");  // the dots match any separator
   auto number = [](const std::string& digits) { return TryParse<int>(digits).value_or(0); };
   if (auto found = Three.Find(str)) return {number(found->Group(1)), number(found->Group(2)), number(found->Group(3))};
   if (auto found = Two.Find(str)) return {number(found->Group(1)), number(found->Group(2)), 0};

@@ -135,7 +135,7 @@ void HotUpdateController::Start() {
   if (!_isBuiltIn) Files::Delete(FailedStartsFile());
   IsPatching = true;
   _isServerSilent = _isUpToDate = false;
-  GameVersion::SetForThisRun({});  // the update continues from the stored version
+  GameVersion::SetForThisRun({});  // the new HotUpdateManager must read the stored version
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   GameVersion::SetForThisRun(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
   manager->RegisterController(this);

@@ -51,7 +51,7 @@ void PPCAMainSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBeh
 }
 
 void PPCAMainSafebox::UiStart() {
-  if (!ActIns()) DoUiExit();  // done here, because the scripts ignore this call in UiInit()
+  if (!ActIns()) DoUiExit();  // not in UiInit(), because the scripts ignore a request to close the panel there
 }
 
 void PPCAMainSafebox::ShowFigures(SafeboxActivity& coffer) {

@@ -17,8 +17,8 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  IPhoneXSafeAreaAdaptor::MoveOffNotch(
-      *TotalCoinText->Object()->Parent()->GetTransform());  // as on the event's main panel
+  // The token counter must be at the same place as on the event's main panel.
+  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->GetTransform());
   InitActivityProgress();
 }
 

@@ -30,7 +30,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void DestroyActivityListeners() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void HandleMissedAttribEvent(const AttribEvent& e) override;
-  // Both functions send the score, because the server stores all data of the league.
+  // Both functions only send the score to the server, which stores the data of the league.
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;

@@ -51,7 +51,8 @@ void HawaiiTripSceneManager::OnFirstFrame() { HideAllUI(true); }
 
 void HawaiiTripSceneManager::OnFrame() {
   if (!IsUIHidden()) return;
-  // While a panel is open, taps belong to the panel. They only skip the opening again some time after it has closed.
+  // Taps skip the map's opening, but not while a panel is open, or for a moment after it has closed: these taps are
+  // meant for the panel.
   if (LuaManager::HaveTopPanel()) _seenSince = std::max(_seenSince, Clock::ExactTime());
   if (Pointers::WasReleased() && Clock::ExactTime() - _seenSince >= SeenFirst::Seconds) SkipAnimation();
 }
@@ -127,7 +128,8 @@ std::optional<std::vector<Ref<HawaiiTripSceneElement>>> HawaiiTripSceneManager::
 
 void HawaiiTripSceneManager::GetHawaiiTripZoneFX(Vector3 position) {
   const auto gust = HawaiiZoneFXNode->GetTransform();
-  HawaiiZoneFXNode->SetActive(false);  // restarts the effect
+  // Deactivate the effect first, so that it starts again from its beginning.
+  HawaiiZoneFXNode->SetActive(false);
   gust->SetPosition({position.x, position.y, gust->Position().z});
   HawaiiZoneFXNode->SetActive(true);
   using enum WwiseAudioManager::EventType;

@@ -16,7 +16,7 @@ class ActUIHelper : public Component {
   Ref<Canvas> ParentCanvas;
   Ref<CanvasGroup> ParentCanvasGroup;
   Ref<SceneObject> Go;             // if null, the object of this component
-  float ParticleDisplayAlpha = 0;  // particles are hidden while the panel's opacity is lower
+  float ParticleDisplayAlpha = 0;  // particles are hidden while the panel's opacity is below this value
   int OrderOffset = 0;             // added to the canvas's order; 0: the order isn't changed
   Colour SPorignColor;
   Ref<Drawing> SPRenderer;
