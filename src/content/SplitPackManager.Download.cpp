@@ -246,7 +246,7 @@ void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBu
   pack->AddBundle(std::move(damaged));
   SaveInfo();
   Shared<AssetBundleInfo> listed;
-  // Downloads the file from the list of all packs, which may be newer than the damaged file.
+  // Downloads the current version of the file from the list of all packs. It may be newer than the damaged file.
   if (IsEnable && GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);
 }
 

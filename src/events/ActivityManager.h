@@ -191,8 +191,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   std::optional<int> _timeOfStoredWin;
   Table<std::string, Shared<ActivityBase>> _activityDict;
   Table<std::string, std::unique_ptr<ActivityNetStateComponent>> _activityNetStateDict;
-  int _generation =
-      0;  // incremented when all events are destroyed, so that server answers to older requests are ignored
+  int _generation = 0;  // incremented when all events are destroyed; answers to older requests are ignored
   std::vector<Ref<ActivityBase>>
       _iteratedActivities;  // the events in ForEachActivity(); a member so that its memory is reused
   int _curFrameCount = -1;

@@ -83,8 +83,7 @@ bool ActivityUtil::OpenPopPanel(const std::string& activityId, const std::string
   if (activityId.empty() || panelName.empty()) return false;
   ScriptTable told = data ? data : LuaManager::NewTable();
   told.Set(LuaTableActIdKey, activityId);
-  ActivityAudioMapper::OnNeedAudioBank(
-      activityId);  // loads the sounds again if the event is over and its sounds were unloaded
+  ActivityAudioMapper::OnNeedAudioBank(activityId);  // loads the sounds again if the event is over
   LuaManager::OpenLuaPanel(panelName, told);
   return true;
 }

@@ -97,8 +97,8 @@ bool GiftOnSaleManager::TryFreeOfferSlot() {
   return std::ssize(_currentSpecialOfferGiftDatas) < _maxShowCount;
 }
 
-/// Returns the rows whose condition is true. Always checks all conditions, because CheckCondition() also resets some of
-/// them.
+/// Returns the config rows of all special offers whose condition is true. Always checks all conditions, because
+/// CheckCondition() also resets some of them.
 std::vector<GiftOnSaleManager::Row> GiftOnSaleManager::CheckAllCondition() const {
   std::vector<Row> rows;
   for (const auto& [row, condition] : _specialGiftConditionDict)

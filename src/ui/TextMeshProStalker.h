@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/TextGraphic.h"
 
-/// Copies the text of another label one frame later. Used for shadows and for a second layer of a text.
+/// Copies the text of another label one frame later. Used for shadows, and for texts that are drawn twice.
 class TextMeshProStalker : public Component {
  public:
   Ref<TextGraphic> stalkingTarget;

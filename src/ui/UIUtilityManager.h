@@ -9,9 +9,9 @@ class TextInput;
 
 class UIUtilityManager {
  public:
-  /// Returns an empty path if the target has no picture.
+  /// Returns an empty path if there is no picture for this target of a level.
   static std::string GetTargetPicPath(GameTargetType type);
-  /// Returns null if the target has no picture, and logs this once.
+  /// Returns null if there is no picture for this target of a level, and logs this once.
   static Asset<Sprite> GetTargetSprite(GameTargetType type);
   /// Returns the sprite of the first image in a prefab.
   static Asset<Sprite> GetTemplateSprite(const std::string& path);

@@ -29,8 +29,8 @@ void PlotHandler::CheckBranch() {
   CallLuaAction(taken->HandlerLuaAction);
 }
 
-/// Runs the operations with this id, which change the home scene. First loads the facilities that they change, because
-/// facilities that only appear in live events aren't loaded with the home scene.
+/// Runs the rows of QuestOperationInfo with this id, which change the home scene. First loads the facilities that they
+/// change, because facilities that only appear in live events aren't loaded with the home scene.
 void PlotHandler::CallLuaAction(const std::string& operationId) {
   if (operationId.empty()) return;
   const auto sheet = ConfManager::Instance()->LoadQuestOperationInfoSheet();

@@ -84,7 +84,7 @@ void PPCASublineConstructMain::InitProgressbar() {
     if (!rows[level]->NeedShowOnProgressBar) continue;
     const std::string& groupId = rows[level]->RepairGroupId;
     const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
-    if (!group) continue;  // without a group there is no picture for the marker
+    if (!group) continue;  // no decoration, so there is no picture for the marker
     const int place = static_cast<int>(std::ranges::find(_viewGroupIdList, groupId) - _viewGroupIdList.begin());
     markers.push_back({true, level + 1, "Texture/RepairIcon/" + group->GroupIcon, [panel = Ref(this), groupId, place] {
                          SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructProgressbar,

@@ -16,7 +16,7 @@ class FrameGUIDragObject : public Component, public PointerListener {
   void OnPointerDown(const PointerEvent& event);
   void OnDrag(const PointerEvent& event);
   void OnPointerUp(PointerEvent& event);
-  /// Returns the pointer's position in the world, at the depth of the target.
+  /// Returns the pointer's position in the world, at the depth of DragTarget.
   Vector3 Under(const PointerEvent& event) const;
   void EnableButton(bool enabled);
 

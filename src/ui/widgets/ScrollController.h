@@ -26,7 +26,8 @@ class ScrollController : public Component {
   void OnFrame() override;
 
  private:
-  AUTHORED float threshold = 0.5f;  // seconds until the list has its initial position
+  AUTHORED float threshold =
+      0.5f;  // seconds after the start in which this component does nothing, because the list gets its initial position
   bool inited = false;
   float deltaTime = 0;
   int _index = 0;

@@ -27,7 +27,7 @@ const Names& PayServers() {
   return list;
 }
 
-/// Returns the stored server if it is in the list, otherwise the first server.
+/// Returns `stored` if it is one of the servers, otherwise the first server.
 std::string Known(const Names& servers, const std::string& stored) {
   return std::ranges::count(servers, stored) > 0 ? stored : servers.front();
 }
