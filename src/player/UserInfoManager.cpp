@@ -129,8 +129,8 @@ void UserInfoManager::CalculateTotalLoginDays() {
     Info.LastLoginTime = today;
     return Info.SaveLastLoginTime();
   }
-  const bool isFirst =
-      Info.LastLoginTime == 0 && Info.TotalLoginDays <= 1;  // a new save starts with one login day, which is today
+  // A new save starts with one login day, which is today.
+  const bool isFirst = Info.LastLoginTime == 0 && Info.TotalLoginDays <= 1;
   Info.LastLoginTime = today;
   Info.TotalLoginDays = isFirst ? 1 : Info.TotalLoginDays + 1;
   Info.SaveLastLoginTime();

@@ -26,8 +26,9 @@ class ScrollController : public Component {
   void OnFrame() override;
 
  private:
-  AUTHORED float threshold =
-      0.5f;  // seconds after the start in which this component does nothing, because the list gets its initial position
+  /// Seconds after the start in which this component does nothing. The list moves to its initial position during this
+  /// time.
+  AUTHORED float threshold = 0.5f;
   bool inited = false;
   float deltaTime = 0;
   int _index = 0;
