@@ -115,7 +115,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void MarkRunRewarded();
   /// A prize that was requested, but whose response hasn't arrived yet.
   struct RequestedPrize {
-    std::string league;   // empty if there is none
+    std::string league;   // empty if no prize is requested
     int rank = 0;         // the rank at the time of the request
     std::string rockets;  // the event's score; it may already belong to the next run
   };
