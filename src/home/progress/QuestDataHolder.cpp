@@ -63,8 +63,8 @@ void QuestDataHolder::InitOtherData() {
   if (isKnown && !day->AllQuestData.empty()) {
     OldSaveDataParser::FixErrorQuestDataInfo(QuestData, *day);
     OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData, *day);
-    // FixErrorQuestDataInfoV2() has sorted the quests by name. Sort them again in the order in which the day lists
-    // them, because the home scene executes the operations of the quests in the order of these lists.
+    // FixErrorQuestDataInfoV2() has sorted the quests by name. Sort them again in the order of the day, because the
+    // home scene repeats the changes that these quests make to the home in the order of these lists.
     auto isEarlier = [compare = GetQuestComparison(day)](const auto& a, const auto& b) { return compare(a, b) < 0; };
     SortStable(QuestData.QuestFinished, isEarlier);
     SortStable(QuestData.QuestProcessing, isEarlier);

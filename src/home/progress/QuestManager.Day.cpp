@@ -6,8 +6,8 @@
 
 namespace {
 
-// The day is complete if its progress in percent is at least this value. The shares of the quests are floats, so their
-// sum may be slightly below 100.
+// The day is complete if its progress in percent is at least this value. Each quest adds a rounded number to the
+// progress, so the sum may be slightly below 100.
 constexpr float FullDay = 99.9f;
 
 }  // namespace

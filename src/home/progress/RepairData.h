@@ -54,8 +54,8 @@ class RepairData : public Tracked {
 
   bool IsPaid(const std::string& style) const;
   bool IsPaid(int oldIndex) const;
-  // The overloads with a style do nothing if the repair doesn't offer it. The overloads with an index only change
-  // BuyFlag, which older versions of the game read.
+  // The overloads with a style do nothing if the repair doesn't offer that style. The overloads with an index only
+  // change BuyFlag, which older versions of the game read.
   void SetAsPaid(const std::string& style);
   void SetAsPaid(int oldIndex);
   void SetAsUnpaid(const std::string& style);

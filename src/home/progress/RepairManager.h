@@ -8,7 +8,7 @@ class ProtoRepairData;
 }
 
 /// Lets the player choose a style: in a quest, after a long press on a facility, or when buying a style in a live
-/// event. The previewed style is written to the RepairData, so don't save the records while a choice is open.
+/// event. The previewed style is written to the RepairData, so don't save the records while the player is choosing.
 class RepairManager : public SimpleSingleton<RepairManager> {
  public:
   /// Lets the player choose a style for a repair. Does nothing if the style panel is already open for this facility. A

@@ -23,8 +23,8 @@ struct Targets : SimpleSingleton<Targets> {
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
 
-/// These pieces inform their target themselves. So GetTargetType() returns None for them. Otherwise they would count
-/// twice.
+/// The classes of these pieces count them for their target themselves. GetTargetType() returns None for them, because
+/// they would otherwise count twice.
 constexpr NodeType SelfCountingPieces[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
                                            NodeType::SubBoulder};
 

@@ -26,16 +26,17 @@ int Int(Row row, size_t at = 0) { return (*row.PInts)[at]; }
 float Float(Row row, size_t at = 0) { return (*row.PFloats)[at]; }
 bool Bool(Row row) { return row.PBools->front(); }
 
-/// Of several operations with the same conflict key, only the last one is kept. Each operation also removes earlier
-/// ones with the key `opposite`.
+/// Keys of an operation that replaces earlier ones. Of all operations with the key `own`, only the last one is
+/// executed. Earlier operations with the key `opposite` are dropped, too.
 Keys KeepLastOnly(const std::string& own) { return {own, {own}}; }
 Keys KeepLastOnly(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
-/// Of several operations with the same conflict key, only the first one is kept. Each operation also removes earlier
-/// ones with a key in `opposites`.
+/// Keys of an operation that has no effect if it is repeated. Of all operations with the key `own`, only the first one
+/// is executed. Earlier operations with a key in `opposites` are dropped.
 Keys KeepFirstOnly(const std::string& own, std::vector<std::string> opposites = {}) {
   return {own, std::move(opposites), {}, {own}};
 }
-/// The operation and an earlier one with a key in `undone` cancel each other out, so both are removed.
+/// Keys of an operation that undoes earlier ones. The operation and an earlier one with a key in `undone` are both
+/// dropped.
 Keys CancelOut(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
 
 Keys VisibleKeys(Row row) {

@@ -9,7 +9,7 @@ class DecorateItemGroup;
 class RepairBaseInfoExData;
 class RepairData;
 
-/// An item of the style strip: the icon of one style. A tag hangs on the icon until the player owns the style.
+/// An item of the style strip: the icon of one style. A price tag hangs on the icon until the player owns the style.
 class DecorateItem : public Component {
  public:
   void InitData(Shared<const RepairBaseInfoExData> row, Ref<DecorateItemGroup> group, bool inScreenplay);

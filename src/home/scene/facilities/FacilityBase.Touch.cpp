@@ -169,5 +169,5 @@ void FacilityBase::SaveTransformData() { mTransDataSaver.SaveTransformData(GetTr
 void FacilityBase::LoadTransformData() {
   mTransDataSaver.LoadTransformData(GetTransform());
   FxObjectSub::EndMoveOf(
-      GetTransform());  // ends a slide, so that SaveTransformData() never stores a position within it
+      GetTransform());  // ends a slide animation: SaveTransformData() must not store a position on its way
 }

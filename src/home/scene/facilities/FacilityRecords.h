@@ -36,7 +36,7 @@ class TransformTreeNode : public TransformData {
 class PolygonColliderData {
  public:
   PROPERTY Vector2 Offset() const { return a; }
-  /// The points of all paths, one path after the other.
+  /// The points of all paths of the polygon, one path after the other.
   PROPERTY const std::vector<Vector2>& Points() const { return b; }
   PROPERTY const std::vector<uint8_t>& PathLengths() const { return c; }
   void CopyTo(Ref<PolygonCollider> collider) const;
@@ -89,7 +89,7 @@ class FacilityRemodelData : public OwnedRecord {
   PROPERTY const std::string& AudioEventName() const { return k; }
   /// The shape in which the facility reacts to taps. Only the first entry of the list is used.
   PROPERTY const std::vector<PolygonColliderData>& HitCollider() const { return l; }
-  // Indexes into the region's lists in DataCenter.
+  // The facility's navigation blockers and lit areas, as indexes into the region's lists in DataCenter.
   PROPERTY const std::vector<uint8_t>& NavMeshObjectIds() const { return m; }
   PROPERTY const std::vector<uint8_t>& BrightFieldIds() const { return n; }
   PROPERTY FacilityBase::EColorMode ColorMode() const { return o; }

@@ -32,11 +32,11 @@ class NightControl : public CameraHook {
   static constexpr int DepthBuffer_0 = 0;
   static constexpr int DepthBuffer_24 = 24;
 
-  // The static functions also work without a NightControl in the scene. They store the night and the lamps, and each
-  // NightControl that is created later starts with them.
+  // The static functions can be called before the scene has a NightControl. They then store the night and the lamps,
+  // and the next NightControl starts with them.
   static void OpenNightStatic(ENightDepth depth, float duration, float factor);
-  /// If there is a NightControl, CloseNightStatic() only ends the night that is shown now. The stored night doesn't
-  /// change.
+  /// If the scene has a NightControl, CloseNightStatic() only ends the visible night. The stored night stays, so the
+  /// next NightControl starts with it.
   static void CloseNightStatic(float duration);
   static void SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fields, const std::string& facilityId,
                                bool isOn);

@@ -9,6 +9,6 @@ class MemoryManager : public SimpleSingleton<MemoryManager> {
   bool IsMemoryEnoughForRegion() const;
 
  private:
-  static inline float _interval = 30;  // minimum interval between two clearings, in seconds
+  static inline float _interval = 30;  // minimum seconds between two clearings of the caches
   std::optional<double> _lastTime;
 };

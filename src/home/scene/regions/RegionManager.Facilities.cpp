@@ -156,7 +156,7 @@ void RegionManager::DoClickPop(Ref<FacilityBase> facility) { Pop(facility, Tween
 void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { Pop(facility, TweenChosenPopTemplate); }
 
 void RegionManager::Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
-  if (!popTemplate || facility->IsInConstructFx()) return;  // a bounce would remove the facility from its effect
+  if (!popTemplate || facility->IsInConstructFx()) return;  // a bounce would interrupt the repair animation
   Shared<ClickPopTween> idle;
   for (const Shared<ClickPopTween>& pop : _bounces) {
     if (pop->Template != popTemplate) continue;

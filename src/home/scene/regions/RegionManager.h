@@ -12,16 +12,16 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
  public:
   // ---- Building the regions.
   PROPERTY static bool IsInstanceAlive();
-  /// Makes IsInstanceAlive() return false, so that the next loading builds a new manager.
+  /// Makes IsInstanceAlive() return false, so that a new manager is created when the home is next loaded.
   static void MarkAsDie();
   /// Preloads what Init() needs, on worker threads. Without this, Init() would take too long for one frame. Can also be
   /// called on the prefab.
   Routine LoadAhead() const;
   void Init();
-  /// Rebuilds all regions and locks them. The caller must then create the facilities and execute the operations of the
-  /// quests again.
+  /// Rebuilds all regions and locks them. The caller must then create the facilities again, and repeat the changes that
+  /// quests have made to the home.
   void Reset();
-  /// Creates the facilities that the initial quest operations need, and initialises all facilities.
+  /// Creates the facilities that quests change when the home is loaded, and initialises all facilities.
   void InitFacilities();
   Routine StepInitFacilities();
   void InitFacilityList();

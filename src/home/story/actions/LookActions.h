@@ -15,7 +15,7 @@ class ActorLookAction : public ActorAction {
   bool Waits() const { return IsUseAnimation && !IsFastFinish; }
 };
 
-/// Turns the head or the body to a given angle. The head turns back when the action's state is left.
+/// Turns the head or the body to a given angle. The head turns back when the state machine leaves the action's state.
 class ActorLookAtDegree : public ActorLookAction {
  public:
   float Degree = 0;
@@ -26,7 +26,7 @@ class ActorLookAtDegree : public ActorLookAction {
   void Exit() override;
 };
 
-/// Turns the head or the body towards a facility. The head turns back when the action's state is left.
+/// Turns the head or the body towards a facility. The head turns back when the state machine leaves the action's state.
 class ActorLookAtFacility : public ActorLookAction {
  public:
   ActorLookAtFacility() { IsUseAnimation = false; }

@@ -156,7 +156,7 @@ class Person : public Component, public ILookAtTarget {
   /// Takes the props away only if the person holds this set.
   void HideLinkObject(const std::string& linkId);
   void HideLinkObject(const char*) = delete;  // a string literal would call the overload with bool
-  /// Takes the props away, but their set continues to replace the person's animations.
+  /// Takes the props away. The animations that belong to this set of props still replace the person's own animations.
   void HideLinkObjectAtAnimStart(bool isImmediate);
   PROPERTY const std::string& CurrentLinkId() const;
   PROPERTY const std::vector<Ref<LinkObject>>& CurrentLinkObjList() const;

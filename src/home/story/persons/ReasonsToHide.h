@@ -1,6 +1,7 @@
 #pragma once
 
-/// The reasons why a person is hidden. Each reason is removed by its name. Reasons without a name are counted.
+/// The reasons why a person is hidden. Each reason is removed by its name. A reason without a name must be removed as
+/// often as it was added.
 class ReasonsToHide {
  public:
   const std::vector<std::string>& All() const { return _reasons; }

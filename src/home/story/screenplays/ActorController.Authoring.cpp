@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Returns the actions of all machines. Contains null for each action that could not be loaded.
+/// Returns the actions of all state machines. Contains null for each action that could not be loaded.
 std::vector<Action*> ActionsOf(const std::vector<Ref<ActionMachine>>& machines) {
   std::vector<Action*> actions;
   for (Ref<ActionMachine> machine : machines)

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// Raised when a screenplay reaches a pause point (ScreenPlayPause). `Key` is the key of the pause point.
+/// Raised when a screenplay reaches a pause point (ScreenPlayPause). `Key` is the name of the pause point.
 class EventScreenPlayPauseEnter : public MarlowFramework::MarlowGameEvent {
  public:
   explicit EventScreenPlayPauseEnter(std::string key = "") : Key(std::move(key)) {}
@@ -9,8 +9,8 @@ class EventScreenPlayPauseEnter : public MarlowFramework::MarlowGameEvent {
   std::string Key;
 };
 
-/// Pauses screenplays at their pause points. Each pause point has a key, and screenplays wait there while that key is
-/// paused. Calls of Pause() aren't counted: one Resume() is enough.
+/// Pauses screenplays at their pause points. Each pause point has a name (`key`), and screenplays wait there while this
+/// name is paused. Calls of Pause() aren't counted: one Resume() is enough.
 class PauseManager {
  public:
   static void Pause(const std::string& key);

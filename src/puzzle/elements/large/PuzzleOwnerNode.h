@@ -36,7 +36,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
   mutable int _lastClickTesselPopGroupId = -1;
 };
 
-/// A snowman. Each hit point is a slice that flies to the target panel when it is lost.
+/// A snowman, which is drawn as a pizza. Each hit point is a slice, which flies to the target panel when it is lost.
 class PuzzleNodeSnowMan : public PuzzleOwnerNode {
  public:
   using PuzzleOwnerNode::CanPop;

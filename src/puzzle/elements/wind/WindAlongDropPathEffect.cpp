@@ -150,7 +150,8 @@ void WindAlongDropPathEffect::WindObstruct(Wind& wind) {
   CheckAllObstruct();
 }
 
-// If all gusts are waiting at gates, lets them continue. Call this when a gust stops at a gate and when a gust ends.
+// If all gusts are waiting at gates (cells where gusts wait for each other), lets them continue. Call this when a gust
+// stops at a gate and when a gust ends.
 void WindAlongDropPathEffect::CheckAllObstruct() {
   if (!IsAllObstruct()) return;
   std::vector<Shared<Wind>> waiting = _winds;

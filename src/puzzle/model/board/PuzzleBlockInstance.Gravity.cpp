@@ -11,9 +11,10 @@ namespace {
 
 constexpr int LongestDropPath = 100;  // limit, because teleports can form a loop
 
-/// Returns the next cell on a drop path, or null at its end. A cell can have several exits: directions in which a piece
-/// can leave it. Exits with the priority Low lead sideways. They are only used until the path has had an exit with a
-/// higher priority (`strongSeen`). If `bNoLow` is true, even a blocked exit with a higher priority sets `strongSeen`.
+/// Returns the next cell on a drop path (the cells through which a piece falls), or null at its end. A piece may be
+/// able to leave a cell in several directions. Sideways directions have the priority Low. They are no longer used after
+/// the path has found a direction with a higher priority (`strongSeen`). If `bNoLow` is true, that direction also
+/// counts if it is blocked.
 PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                 bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {

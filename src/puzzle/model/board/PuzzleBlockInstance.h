@@ -114,7 +114,7 @@ class PuzzleBlockInstance : public IPoppable {
   PuzzleDir GetTeleportOutDir() const;
   PuzzleDir GetTeleportInDir() const;
   /// Returns the cells through which a piece would fall from `start`, at most 100. The path only leads through
-  /// `allowed` cells. If `bSkipNodeCheck` is false, the result leaves out cells without a piece that special pieces can
+  /// `allowed` cells. If `bSkipNodeCheck` is false, the result only contains cells with a piece that special pieces can
   /// hit. If `bNoLow` is true, the path stops at walls, and doesn't lead sideways around a wall or a hole.
   static BlockList GetDropPath(PuzzleBlockInstance& start, const BlockList& allowed, bool bSkipNodeCheck, bool bNoLow);
 

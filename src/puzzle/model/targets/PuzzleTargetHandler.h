@@ -21,7 +21,8 @@ class PuzzleTargetHandler : public Tracked {
   /// Returns the targets of this handler and all its children with the remaining counts, one entry per type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
   int GetTargetCounter(GameTargetType type) const;
-  /// Returns the remaining count. Ignores boards and regions that are not being played now.
+  /// Returns how many pieces or layers of this type are still needed. Ignores boards and regions that are not being
+  /// played now.
   int GetRemainingTargetCount(GameTargetType type) const;
   /// Returns the position of this type among the targets that have an icon, or -1.
   int GetTargetIndex(GameTargetType type);

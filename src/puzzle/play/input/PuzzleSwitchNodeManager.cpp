@@ -62,8 +62,8 @@ void PuzzleSwitchNodeManager::OnGameEnd(const GameEndEvent&) { _isWorking = fals
 
 void PuzzleSwitchNodeManager::OnGameStop(const GameStopEvent&) { _isWorking = false; }
 
-// Ends the selection when its piece starts to fall or pop, or when its time is over. The time doesn't run while a
-// finger holds the selection. If the board doesn't accept moves or a panel covers it, ends the selection and drops all
+// Deselects the selected cell when its piece starts to fall or pop, or after a time limit. The time doesn't run while a
+// finger holds the cell. If the board doesn't accept moves or a panel covers it, deselects the cell and drops all
 // touches.
 void PuzzleSwitchNodeManager::OnFrame() {
   if (!_isWorking) return;

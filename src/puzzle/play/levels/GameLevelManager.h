@@ -11,7 +11,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   // ---- Numbered levels: the main line of the game.
   /// Returns the number of the level that is played next, or 0 if that level was selected by name.
   PROPERTY static int CurrentLevel();
-  /// Returns the player's own level, regardless of the selection.
+  /// Returns the player's own level: the next one in the main line, even if another level is selected.
   PROPERTY static int FixedCurrentLevel();
   PROPERTY static int LevelCount();
   /// True if the player has not won all numbered levels yet. Ignores a level that was selected by name.

@@ -6,8 +6,8 @@ class PuzzleNodeInstance;
 
 enum class GameEventType { GAME_START_OVER, GAME_END_OVER, GAME_COMPLETE_VIEW_SHOW_OVER, GAME_DESTORY };
 
-/// Raised when the scene has finished a step for which the level waits, for example the opening. Also raised when the
-/// scene is being destroyed.
+/// Raised when the scene has finished a step for which the level waits, for example the opening animation. Also raised
+/// when the scene is being destroyed.
 class PuzzleGameMainEvent : public MarlowFramework::MarlowGameEvent {
  public:
   static PuzzleGameMainEvent CreateEvent(GameEventType type);

@@ -3,7 +3,7 @@
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "puzzle/play/run/GameMain.h"
 
-/// The level that is being played: its catalogue entry, its data, the remaining moves and the result.
+/// The level that is being played: its entry in the level catalogue, its data, the remaining moves and the result.
 class PuzzleGameLevel : public Tracked {
  public:
   void InitCurrentLevel();
@@ -24,7 +24,8 @@ class PuzzleGameLevel : public Tracked {
 
   void EndGame(bool win);
   void AddScore(int points);
-  /// Adds one share of `endScore` to the score, and returns this share. `moves` is the number of shares that are left.
+  /// `endScore` is added to the score in several parts. Adds the next part and returns it. `moves` is the number of
+  /// parts that are left.
   int GetStepEndScore(int moves);
 
   Shared<LevelArrangeData::LevelArrangeItem> LevelRawData;

@@ -34,7 +34,7 @@ class PuzzleGameStatistics : public Tracked {
     int TotalSuperHammerThisTurn = 0;
     int TotalGloveThisTurn = 0;
     int TotalCrossTargetThisTurn = 0;
-    std::vector<int> GeneralCollectPopGroup;  // ids of the pop groups that collected a target
+    std::vector<int> GeneralCollectPopGroup;  // ids of the pop groups that collected pieces for a target
 
     // Counters since the last check whether the intense music should continue.
     int EliminatedNodeAndObstacleInCheckTurn = 0;

@@ -121,7 +121,7 @@ Routine PuzzleSceneInstance::FinishGame() {
   UnlockBoard();
 }
 
-// Ends the level as lost. The turns stay locked until the player gets more moves.
+// Ends the level as lost. The board stays locked until the player gets more moves.
 Routine PuzzleSceneInstance::FailGame() {
   co_await LockBoard();
   Level().EndGame(false);
@@ -149,8 +149,8 @@ Routine PuzzleSceneInstance::ChangeBoardActiveRect() {
   CurrentBoard()->RestartSpreadCounts();
 }
 
-// Locks the turns. Then waits until the camera has shown all boards at the start of the level. The targets can be met
-// before that, by matches while the board is filled for the first time.
+// Locks the board, so that the player can't make a move. Then waits until the camera has shown all boards at the start
+// of the level. The targets can be met before that, by matches while the board is filled for the first time.
 Routine PuzzleSceneInstance::LockBoard() {
   LockScene();
   do co_await NextFrame();

@@ -120,7 +120,7 @@ void PuzzleSceneInstance::LockScene() { mFSM->TransitionTo(Turn::Locked); }
 
 void PuzzleSceneInstance::UnLockScene() {
   mFSM->TransitionTo(Turn::Idle);
-  CheckTargetState();  // targets that were met while the turns were locked have had no effect yet
+  CheckTargetState();  // targets that were met while the board was locked have had no effect yet
 }
 
 bool PuzzleSceneInstance::IsLocked() const { return mFSM && mFSM->IsInState(Turn::Locked); }

@@ -22,14 +22,14 @@ class PuzzleSceneState : public Tracked, public MarlowFramework::FSMState {
   StateUniqueId _uniqueId;
 };
 
-/// Waits until the first fill of the board is at rest.
+/// Waits until the board has been filled for the first time and is at rest.
 class PuzzleSceneStateGameStart : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateGameStart(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::GameStart) {}
   void Reason(Host* host) override;
 };
 
-/// Waits until the opening is over and the boosters are placed.
+/// Waits until the opening animation of the level is over and the boosters are placed.
 class PuzzleSceneStatePrepare : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStatePrepare(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Prepare) {}

@@ -13,7 +13,7 @@ using Heard = WwiseAudioManager::EventType;
 using MarlowFramework::MarlowEventManager;
 
 namespace {
-constexpr int LongestRun = 100;  // in cells; no board is longer
+constexpr int LongestRun = 100;  // maximum length of a strip, in cells; no board is longer
 
 float CellTime() { return EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime; }
 }  // namespace

@@ -20,7 +20,7 @@ void FacilityFx::SetDrawObject(Ref<Tracked> value) { drawObject = value.As<FxObj
 
 void FacilityFx::LoadDrawObject(const std::string& objName) {
   drawObjName = objName;
-  if (isFixed && drawObject) return;  // a fixed facility keeps its effect, which isn't from the pool
+  if (isFixed && drawObject) return;  // a fixed facility always looks the same, so keep its effect
   if (Ref<FxObject> old = std::exchange(drawObject, nullptr)) {
     old->OnComplete = {};
     if (old->Object()->ActiveInTree())

@@ -2,7 +2,7 @@
 #include "home/scene/facilities/FacilityRecords.h"
 
 /// A facility that is drawn by an effect, such as steam or a fountain. The effect comes from the pool, unless the
-/// facility is fixed.
+/// facility is fixed (always looks the same).
 class FacilityFx : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;

@@ -44,7 +44,8 @@ class SubFacilityItemConfig {
  public:
   PROPERTY const std::string& SpriteNamePrefix() const { return a; }
   PROPERTY const std::vector<SpriteRendererData>& SpriteRendererDatas() const { return b; }
-  /// Creates the items of the group. If the group has styles and `loadSprite` is false, the sprites are not loaded yet.
+  /// Creates the sprite objects of the group. If the group has styles and `loadSprite` is false, their pictures are not
+  /// loaded yet.
   void CopyTo(FacilitySprites::SubSpriteFacilityConfig& config, Ref<FacilitySprites> parent, bool loadSprite) const;
 
   std::string a;

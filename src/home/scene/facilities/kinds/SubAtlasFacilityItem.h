@@ -13,7 +13,7 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
   PROPERTY std::string FacilityFullGUID() const override;
   /// Only stores the style. The facility loads the sprite.
   void SetDrawIndex(const std::string& selected) override;
-  /// `posOffset`, `durationOffset` and `isShowFade` are ignored: items don't slide or fade.
+  /// `posOffset`, `durationOffset` and `isShowFade` are ignored: single sprites don't slide or fade.
   void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
                        Callback<void()> onComplete) override;
   /// Ends all current and delayed effects immediately, and calls their callbacks.

@@ -31,5 +31,5 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   PuzzleBlockInstance* _otherBlock;
 
  private:
-  NodeValue _reservedColour = NodeValue::None;  // reserved colour; OnPopFinish() releases it
+  NodeValue _reservedColour = NodeValue::None;  // no other rainbow ball may choose this colour until OnPopFinish()
 };
