@@ -11,7 +11,7 @@ namespace content {
 struct EventDays {
   std::string Id;
   std::string Days;   // "2,4/0000,7/2359,0,": cycle, opening time, end, period and base day
-  std::string Place;  // "file:line" in today's content; empty in a released record
+  std::string Place;  // "file:line" in today's content; empty for a released version
 
   /// Returns the days of all events that don't need the server for them.
   static std::vector<EventDays> Of(const std::vector<SheetTable>& tables);

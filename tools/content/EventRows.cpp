@@ -142,7 +142,8 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
-/// Events that show each of their stages, with the atlas and the start of the sprites' names.
+/// Events that show a picture for each of their stages. `atlas` contains these pictures, and `sprite` is how their
+/// names begin.
 struct ShownStages {
   std::string_view id, atlas, sprite;
 };

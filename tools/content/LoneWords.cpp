@@ -11,7 +11,8 @@ namespace {
 
 constexpr size_t TellingLetters = 5;  // shorter words are similar to others by chance
 
-/// Returns what similar names have in common: without digits, a last single letter, the plural "s" and capitals.
+/// Returns the stem that similar names share: the word in lower case, without digits, a single capital at the end and
+/// the plural "s".
 std::string StemOf(std::string word) {
   const auto isCapital = [](unsigned char c) { return std::isupper(c) != 0; };
   // Removes a single capital at the end: "PointX" counts as "Point".

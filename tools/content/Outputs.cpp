@@ -52,8 +52,8 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
   return made;
 }
 
-/// Marks the stored recipes as not trusted before the first change. If this run is killed, the next one knows its files
-/// and deletes them, but doesn't reuse them.
+/// The stored recipes tell what each file was made from. Marks them as not trusted before the first change. If this run
+/// is killed, the next one finds its files by this list and deletes them, but doesn't reuse them.
 void Outputs::BeginChanges() {
   std::lock_guard lock(_lock);
   if (!_changing && !StoreRecipes(false)) throw std::runtime_error("cannot write to " + _folder);

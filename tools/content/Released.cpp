@@ -127,9 +127,9 @@ bool HasRemovedRows(const Released::Words& today, const Released::Words& then, c
   return std::ranges::any_of(then, [&](const auto& row) { return !now.contains(row) && today.contains(row); });
 }
 
-/// Returns a file whose change from the released state `then` to the newer state `now` is missing in today's content.
-/// If today's content has any of the changes between these states, it is based on `now`, and the result is an empty
-/// text.
+/// Finds a change that players have, but today's content lacks. `then` and `now` are two released states; `now` is the
+/// newer one. Returns the file of such a change. If today's content has any of the changes between the two states, it
+/// is based on `now`, and the result is an empty text.
 std::string FindLostChange(const Released::State& today, const Released::State& then, const Released::State& now) {
   std::string lost;
   for (const auto& [path, digest] : now.Digests) {

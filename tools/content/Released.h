@@ -31,8 +31,8 @@ class Released {
   };
   struct Version : State {
     std::vector<SavedName> Names;
-    Words Program;        // only for releases, not for updates
-    Released::Keys Keys;  // only for releases, not for updates
+    Words Program;        // names that scripts can use; empty for an update, which keeps the program
+    Released::Keys Keys;  // empty for an update
   };
 
   /// Reads all records. If the folder doesn't exist, there are no releases.

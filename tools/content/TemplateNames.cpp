@@ -16,8 +16,8 @@ std::span<const Json> ItemsOf(const Json& list) {
   return list.Is(Kind::List) ? std::span(list.AsList()) : std::span<const Json>();
 }
 
-/// Reads values by their types, as the game does. So it can tell a new name from texts, objects and table keys that
-/// have the same name.
+/// Checks the names of classes, fields and enumerators. Reads all values by their types, as the game does, so it
+/// doesn't confuse such a name with a text or a table key.
 class Reader {
  public:
   Reader(const SourceFile& file, const std::unordered_set<std::string>& program) : _file(file), _program(program) {

@@ -7,9 +7,9 @@ function Friends.Service() return FacebookManager.Instance end
 
 function Friends.IsBound() return Player():HasBindFacebook() end
 
--- Grants the one-time bonus for connecting an account. Returns true if the player gets it now. Returns false while the
--- player still has to choose between the local save and the server's copy, and until the home is loaded from the chosen
--- save. So the home scene calls this again whenever nothing else is shown.
+-- Grants the one-time bonus for connecting an account. Returns true if the player gets it now. The bonus waits until
+-- the player has chosen between the local save and the server's copy, and until the home is loaded from the chosen
+-- save. So the home scene calls this function again whenever nothing else is shown.
 function Friends.TryGrantBonus()
   local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
   if not service.IsBonusDue or not saves:IsSaveDecided() or saves:WasOverwritten() then return false end
