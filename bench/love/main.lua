@@ -38,8 +38,8 @@ function love.draw()
   for at = 1, Count do draw(atlas, picture, x[at], y[at], 0, scale) end
 end
 
--- The default loop of LÖVE sleeps for a millisecond after each frame. This one doesn't, and only does what the scene
--- needs.
+-- The default loop of LÖVE sleeps for a millisecond after each frame. The loop below doesn't sleep, and only does what
+-- the scene needs.
 if isLean then
   function love.run()
     love.load()

@@ -19,7 +19,7 @@ SUNLIGHT = f"light_source {{ {vector(SUN)} rgb 0.8 area_light 420 * x, 420 * z, 
 @dataclasses.dataclass
 class Sprite:
     picture: Image.Image
-    joint: tuple  # the point where it stands, in pixels from the lower left corner
+    joint: tuple  # the point of the picture that touches the ground, in pixels from the lower left corner
 
 
 def _frame(points, margin, pixels):

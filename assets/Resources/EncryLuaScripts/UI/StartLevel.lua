@@ -145,7 +145,7 @@ function StartLevel:PlayWithMoves(moves)
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
   local kept = PuzzleBoostManager.sPlusMoveStep
-  UIManager.Instance:Open("PanelFreeMoves", self.data) -- sets the stored moves to those of this video
+  UIManager.Instance:Open("PanelFreeMoves", self.data) -- replaces the stored extra moves by the moves for this video
   UpltvFunctions.AddExtraMoves(kept)
   self:Close()
 end
