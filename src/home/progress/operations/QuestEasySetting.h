@@ -1,7 +1,7 @@
 #pragma once
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 
-/// Contains quest operations while designers edit them in a scene. The game doesn't read it.
+/// Contains quest operations (changes to the home) while designers edit them in a scene. The game doesn't read it.
 class QuestEasySetting : public Component {
  public:
   struct OperationDataList {

@@ -5,7 +5,7 @@ namespace {
 
 using Row = const QuestOperationInfoData&;
 
-/// How many parameters of each type an operation needs at least.
+/// How many parameters of each type a quest operation (a change to the home) needs at least.
 struct Needs {
   size_t texts = 0, ints = 0, floats = 0, bools = 0;
 };

@@ -2,7 +2,8 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/night/NightControl.h"
 
-/// Executes quest operations. If a facility doesn't exist, it is not created, and the operation does nothing.
+/// Executes quest operations (changes that quests make to the home). If a facility doesn't exist, it is not created,
+/// and the operation does nothing.
 class QuestUtility {
  public:
   static void RemoveFacility(const std::string& facilityGUID);

@@ -34,6 +34,6 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
   void ShowFxAfterDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete);
 
   Table<std::string, Shared<ConstructFxSet>> _nameToFx;
-  Table<std::string, std::string> _facToFx;  // for each facility id: the first set that contains it
+  Table<std::string, std::string> _facToFx;  // for each facility id: the first set of effects that contains it
   std::vector<Ref<DroneController>> _drones;
 };

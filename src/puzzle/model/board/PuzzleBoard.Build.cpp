@@ -69,7 +69,7 @@ void PuzzleBoard::InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& 
   InitPlaneDifficult();
   for (int region = 0; region < boardInfo.SubRegionIndex; ++region) ChangeActiveRect();
   FrameLogicTimer::Instance()->StartTimer(PostInitDelay, [board = Ref(this), callBack] {
-    if (!board || !board->BoardView) return;  // another save was loaded meanwhile
+    if (!board || !board->BoardView) return;  // another save was loaded during the delay
     board->PostInitWithPreset();
     callBack();
   });

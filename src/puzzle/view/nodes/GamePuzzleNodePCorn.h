@@ -15,8 +15,8 @@ class GamePuzzleNodePCornBox : public GamePuzzleNode {
   Ref<SkeletonImage> Anim;
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
-  Ref<SceneObject> IdleEffect1;  // shown at two hit points
-  Ref<SceneObject> IdleEffect2;  // shown at one hit point
+  Ref<SceneObject> IdleEffect1;  // shown while the box has two hit points
+  Ref<SceneObject> IdleEffect2;  // shown while the box has one hit point
 
  private:
   ViewTimers _timers;
