@@ -34,7 +34,8 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
     _exit(0);
   }
   hold.reset();
-  // The forked process inherits the lock, and releases it when it starts to run. Wait up to a second for this.
+  // The process that was started above inherits the lock for a moment, and releases it when its program begins. So
+  // allow up to a second for getting the lock.
   EXPECT_NO_THROW(DataFolderLock(folder, milliseconds(1000)));
   kill(window, SIGKILL);
   waitpid(window, nullptr, 0);

@@ -15,7 +15,7 @@ class ActivityUtilTest : public PlayerTest {
 };
 
 TEST_F(ActivityUtilTest, APointOfTheCycleLiesInTheOneThatRuns) {
-  Frames(1, 9 * Day + Hour);  // Wednesday of the second week
+  Frames(1, 9 * Day + Hour);  // now it is 1:00 on Wednesday of the second week
   for (auto [cycle, text, day] : {std::tuple{TimeCycleType::Daily, "0600", 9.25},
                                   {TimeCycleType::Weekly, "1/0000", 7.},
                                   {TimeCycleType::Weekly, "7/1200", 13.5},

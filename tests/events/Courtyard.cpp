@@ -85,8 +85,8 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_FALSE(Buy("lamps"));
 
-  // The decoration "quilts" has no gift. The facilities that it changes have no record in the save yet. After the
-  // purchase, the story must still ask the player to choose the styles of these facilities.
+  // The player buys the decoration "quilts", which has no gift. The save has no record yet of the facilities that it
+  // changes. So the story must still ask the player to choose a style for each of them.
   EXPECT_TRUE(Buy("quilts"));
   EXPECT_FALSE(Buy("quilts"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
@@ -297,7 +297,9 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }
-  for (int day : {1, 0}) {  // the clock is a day fast, then right: no token may be lost
+  // The clock is a day fast at first, then it is corrected. Each time the player joins the event and wins a level. All
+  // tokens must be counted.
+  for (int day : {1, 0}) {
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();
     Events()->JoinActivity(Event);
@@ -305,7 +307,8 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   }
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 
-  // Tokens that were exchanged for gold, but not collected before the event's next run, must stay gold.
+  // At the end of the event, the player's remaining tokens become gold. If the player doesn't collect this gold before
+  // the event's next run, the event must still owe it to the player.
   AdvanceTo(Evening + 60);
   Yalda()->InitializeActivity();
   answer();

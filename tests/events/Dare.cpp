@@ -56,12 +56,13 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
   bool hasLeft = false;
-  // The panel is due twice, because the player leaves before it is shown the first time.
+  // The player leaves the home scene before the panel is shown. So the panel must be due again at the next return. Once
+  // it was shown, it must not be due any more.
   for (size_t panels : {1, 1, 0}) {
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
     ASSERT_EQ(popUps.size(), panels);
-    if (!popUps.empty() && hasLeft) Dare()->CheckSettle();  // the panel calls this when it is shown
+    if (!popUps.empty() && hasLeft) Dare()->CheckSettle();  // CheckSettle() is what the panel calls when it is shown
     hasLeft = true;
   }
   GameLevelManager::LevelFromActivity.clear();

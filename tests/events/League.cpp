@@ -94,7 +94,8 @@ class LeagueTest : public OnlinePlayerTest {
     WaitForAnswers();
     if (League()->HasUnseenPrize()) League()->ShowUnseenPrize();
   }
-  /// Requests the prize, but each response is lost or damaged. The server has marked the prize as paid anyway.
+  /// The player qualifies for the league and requests the prize after the season. Each response is lost or damaged, but
+  /// the server has marked the prize as paid.
   void LoseAnswersAboutThePrize() {
     Qualify();
     EndWeek();
@@ -144,8 +145,8 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   EXPECT_EQ(TakeScriptEvent("RocketLeague/PvpLevelChange").Get<std::string>("NewLeagueId"), "2");
 }
 
-/// The server closes the league before the player returns to the home scene, so the scene has no icon for it. The prize
-/// must be paid anyway, and only once.
+/// The season ends while the player is away from the home scene, and the server closes the league. So the home scene
+/// has no icon for the prize when the player returns. The prize must be paid anyway, and only once.
 TEST_F(LeagueTest, AReturnToTheHomeBringsThePrizeAndTheNextWeek) {
   ChangeServer(Format(R"({{"events": {{"Act_RocketLeague": {{"seconds": [0, {0}, 0, {0}]}}}}}})", Period));
   Qualify();
@@ -279,7 +280,8 @@ TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
 TEST_F(LeagueTest, ALatePrizeLeavesTheNextWeekAsItIs) {
   Join();
   CollectRockets(4);
-  League()->SendUpdateScoreReq();  // sends a score although the player hasn't qualified yet
+  // Sends the score, although the player hasn't qualified for the league yet.
+  League()->SendUpdateScoreReq();
   WaitForAnswers();
   EndWeek();
   ChangeServer(Format(R"({{"clock_shift": {0}}})", 2 * Period));

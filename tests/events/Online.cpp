@@ -44,8 +44,8 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
   EXPECT_TRUE(Events()->GetActivity(Id)) << "an answer without a header was ignored";
 }
 
-/// Player 1003 has already completed the event. A guest, to whom the server has offered the event, logs in to this
-/// player's account. Then it must not be possible to join the event again.
+/// On this device, the server has offered the event to a guest. The guest then logs in to the account of player 1003,
+/// who has already completed the event. It must not be possible to join the event again.
 TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver) {
   ChangeServer(
       Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},

@@ -27,8 +27,8 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   ASSERT_EQ(drawn.size(), 2u);
   EXPECT_EQ(rows.size(), 3u);
 
-  Events()->GetActivity(Id)->StartSceneState =
-      EGreeting::DueFirst;  // this event's start scene is due, because another event's scene was played first
+  // The start scene of this event is still due, because another event's start scene was played first.
+  Events()->GetActivity(Id)->StartSceneState = EGreeting::DueFirst;
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
   EXPECT_FALSE(Events()->GetActivity(Id)->IsStartSceneDue())

@@ -165,7 +165,8 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_EQ(shown->LevelSuccBonus.size(), 4u);
   EXPECT_EQ(EnterHome(), "one lit ");
 
-  // Winning the last lantern ends the event while the level is still running.
+  // The player wins a level and with it the last lantern. This ends the event before the panel of the won level is
+  // shown. The panel must still show the event's bonus.
   RaiseEvent(ActUniEventType::LevelStart);
   Win();
   EXPECT_EQ(Player()->Gold(), gold + 200);

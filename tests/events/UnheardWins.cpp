@@ -13,8 +13,9 @@
 
 namespace {
 
-/// Tests with four live events whose current run is only known to the server. Before the server has answered, three of
-/// the events exist but have no run, and the fourth doesn't exist.
+/// Tests with four live events. The server has reported a run of each that isn't in the event's calendar. At a start
+/// without an answer from the server, three of the events exist, but have no run. The fourth has no calendar, so it
+/// doesn't exist.
 class UnheardWinsTest : public EventsTest {
  public:
   static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
@@ -54,8 +55,8 @@ class UnheardWinsTest : public EventsTest {
     Player()->SaveData();
     ++won;
   }
-  /// Waits until all event states that the server has reported are over. The server doesn't report new ones, so the
-  /// game doesn't know the current runs of the events.
+  /// Passes so much time that all reported runs are over. The server reports no new ones, so the game doesn't know
+  /// whether the events have a new run.
   void EndReportedStates() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
     RaiseEvent(ActUniEventType::LevelStartCost);

@@ -128,7 +128,7 @@ TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
   Frames(2);
   EXPECT_FALSE(job->isErrHandling());
 
-  Frames(2, 16);  // the connection is dead: the job times out, and retries once by itself
+  Frames(2, 16);  // the connection is dead: the request times out, and the job retries once without asking the player
   ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 800; }));
   Frames(2, 16);
   EXPECT_EQ(Outcome(), EError::NetworkGet);

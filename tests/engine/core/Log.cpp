@@ -37,7 +37,7 @@ TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
   for (int used : {400, 500, 480, 510, 440, 500, 700, 800}) guard.CheckUsage(used, 1000);
   Log::Switch(true);
   Application::LowMemory.Remove(notice);
-  EXPECT_EQ(notices, 2);  // after a notice, memory use must drop below 45% before the next one
+  EXPECT_EQ(notices, 2);  // the second notice only comes after memory use has dropped below 45%
   EXPECT_TRUE(TakeLogged("Overflow in memory allocator"));
 }
 

@@ -57,7 +57,8 @@ class Panel : public Component {
   void See(int times) { _seen = times; }
   int Loads() const { return _loads; }
   int Secret() const { return _secret; }
-  std::vector<bool> Flags;  // content can't store this type, so the hooks below convert it
+  /// Templates and scenes can't store a vector<bool>, so OnBeforeSave() and OnAfterLoad() convert it.
+  std::vector<bool> Flags;
 
   void Pick(int number) { Picked.push_back(std::to_string(number)); }
   void Say(const std::string& text) { Picked.push_back(text); }
@@ -66,7 +67,7 @@ class Panel : public Component {
   void PickPanel(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
   int Clear() { return static_cast<int>(std::exchange(Picked, {}).size()); }
   static inline std::vector<std::string> Picked;
-  /// For each panel that woke: its title, and the names of what its fields refer to.
+  /// One text for each panel that woke: its title, and the names of the objects that its fields refer to.
   static inline std::vector<std::string> Woken;
 
  protected:

@@ -10,8 +10,8 @@ class Witness : public Component {
   static inline std::vector<std::string> Noted;
   static inline Table<std::string, std::function<void(Witness&)>> Plans;
   static void Reset();
-  /// Returns the steps recorded since the last call: "a wake, b wake, a on". `wanted` lists the steps to include, such
-  /// as "wake on"; if it is empty, all are included.
+  /// Returns the steps since the last call: "a wake, b wake, a on". `wanted` limits them to certain steps, such as
+  /// "wake on". If `wanted` is empty, returns all steps.
   static std::string TakeSteps(std::string_view wanted = {});
   int Count = 0;
   Ref<Witness> Friend;

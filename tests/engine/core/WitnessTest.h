@@ -2,8 +2,8 @@
 #include "engine/Engine.h"
 #include "engine/core/Witness.h"
 
-/// Builds trees of objects that each have a Witness. OnStep() plans what happens in a step, and TakeSteps() returns the
-/// recorded steps.
+/// Builds trees of objects that each have a Witness, which records its callbacks. OnStep() sets what an object does in
+/// one of its callbacks. TakeSteps() returns the recorded callbacks.
 class WitnessTest : public EngineTest {
  protected:
   void SetUp() override;

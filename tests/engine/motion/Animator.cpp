@@ -95,7 +95,7 @@ TEST_F(Animators, ClipsWriteWhatTheyName) {
   EXPECT_TRUE(lamp->Lit);
   EXPECT_EQ(lamp->Shade, Vector2(0, 5));
   EXPECT_EQ(lamp->Warmth(), 9);
-  EXPECT_EQ(lamp->Heard, "w");  // set through SetWarmth(), and only once, because the value stays the same
+  EXPECT_EQ(lamp->Heard, "w");  // the clip calls SetWarmth() once, because the value doesn't change
 }
 
 TEST_F(Animators, FollowPathsAnewAfterTheTreeHasChanged) {
@@ -161,7 +161,7 @@ TEST_F(Animators, GoFromStateToState) {
   Frames(1, 0.4);
   EXPECT_TRUE(animator->Current().Is("Opening"));
   EXPECT_EQ(Height(), 1);
-  Frames(1, 1.0);  // the rest of the frame's time is spent in the next state
+  Frames(1, 1.0);  // only a part of this second belongs to "Opening"; the rest must be spent in the next state
   EXPECT_TRUE(animator->Current().Is("Open"));
   EXPECT_NEAR(animator->Current().time, 0.4f, 1e-5f);
   EXPECT_EQ(Height(), 2);

@@ -87,8 +87,9 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(spot.x, 7);
   EXPECT_EQ(times, 2);
 
-  // If an override passes its argument on unchanged, the original function must get the caller's own object, because it
-  // may store the object's address. If the override has changed the object, the original gets the changed copy.
+  // A script overrides a C++ function and then calls the original. If it passes on its argument unchanged, the original
+  // must get the caller's own object, because it may store the object's address. If the script has changed the object,
+  // the original must get the changed copy.
   Run(R"(
     local old
     old = replace('Garden.Shed.Fence', function(spot)

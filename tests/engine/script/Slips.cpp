@@ -91,9 +91,9 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Shed::Favourite = nullptr;
 }
 
-/// If an override fails, the caller gets the result of the original function for its own arguments. Exception: if the
-/// override has only called the original with other arguments, the caller gets the error, because calling the original
-/// again could repeat its effects.
+/// A script overrides a C++ function and fails. Usually the caller must get the result of the original function. But if
+/// the script has already called the original with other arguments, the caller must get the error, because a second
+/// call could repeat the original's effects.
 TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
   struct {
     const char* script;
@@ -139,8 +139,8 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
   RunScript("Override('Garden.Shed.PlaceAt', nil)", "tidy");
 }
 
-/// If an override passes on an object that has just been destroyed, the original still gets this object and not null.
-/// Its memory stays valid until the next frame.
+/// A script that overrides a C++ function destroys an object and then passes it to the original. The original must get
+/// this object and not null. The object's memory stays valid until the next frame.
 TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
   Plant oak;
   oak.OnWater = [&oak](int) {
@@ -180,8 +180,8 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   RunScript("Override('Garden.Plant.Planted', nil) times = nil", "tidy");
 }
 
-/// The override wants to call the original function, but asks for plant.Height, which calls the override again. This
-/// must end with a logged error and the result of the original.
+/// A script overrides plant.Height, and reads plant.Height in its own function. This calls the same function again,
+/// without end. The game must stop this, log an error, and return the result of the original.
 TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);

@@ -144,7 +144,7 @@ TEST_F(Overrides, PassTheirErrorsToTheCaller) {
   Cottage cottage;
   Replace("SetRooms(int)", [](auto, void*) { throw std::runtime_error("script"); });
   EXPECT_THROW(cottage.CallsOthers(), std::runtime_error);
-  // SetRooms() has thrown an exception. It must run the destructor of a local object, which adds 1.
+  // SetRooms() has thrown an exception. The destructor of its local object must have run, which adds 1.
   EXPECT_EQ(cottage.Rooms(), 3);
 }
 
@@ -181,7 +181,7 @@ TEST_F(Overrides, ReplaceRoutinesAndRunTheirOriginals) {
   });
   Finish(cottage.CleanTwice(1));
   EXPECT_EQ(cottage.log, "***");
-  Routine first = cottage.Clean(0);  // created before the next routine, but started after it
+  Routine first = cottage.Clean(0);  // created before the next routine, but only started after the next one has ended
   Finish(cottage.Clean(0));
   Finish(std::move(first));
   EXPECT_EQ(cottage.log, "*****");

@@ -91,7 +91,7 @@ TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {
   size_t same = 0;
   for (const auto& [path, time] : written()) same += before.contains(path) && before[path] == time;
   EXPECT_GT(before.size(), 4u);
-  // Only two files may change: the generated source that describes the new class, and the list of these sources.
+  // The new class may only change two generated files: its own description, and the list of all descriptions.
   EXPECT_GE(same + 2, before.size());
 }
 

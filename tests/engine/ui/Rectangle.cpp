@@ -23,7 +23,7 @@ TEST_F(RectangleTest, StretchesWithItsParentWithinTheCall) {
   Ref<Rectangle> child = Make("Child", parent, {-20, -10});
   child->SetAnchorMin({0, 0}), child->SetAnchorMax({1, 1});
   EXPECT_EQ(child->Size(), Vector2(180, 90));
-  child->SetPivot({0, 0});  // keeps the anchored position, so the rectangle itself moves
+  child->SetPivot({0, 0});  // keeps the anchored position, so the rectangle's corners move
   EXPECT_EQ(child->GetTransform()->LocalPosition(), Vector3(-100, -50));
   parent->SetSizeDelta({400, 100});
   EXPECT_EQ(child->Size(), Vector2(380, 90));
@@ -97,7 +97,8 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> row = Make("Row", nullptr, {500, 50}), list = Make("List", row, {100, 10});
   row->Object()->Add<RowLayout>()->SetAlignment({0, 0.5f});
   list->Object()->Add<ColumnLayout>();
-  // The SizeFitter sets the list's width after the row has placed its children by the old width.
+  // The row places its children first, by the old width of the list. Then the SizeFitter changes this width, so the row
+  // must place its children again.
   list->Object()->Add<SizeFitter>()->SetFit(true, true);
   Make("Entry", list, {300, 30});
   Ref<Rectangle> last = Make("Last", row, {20, 20});
@@ -116,7 +117,8 @@ TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
   list->Object()->Add<ColumnLayout>();
   Make("Entry", list, {100, 30});
   Frames(1);
-  // Destroys the list after this frame has deleted its destroyed objects, and before the layout.
+  // Destroys the list between two steps of the frame: the deletion of destroyed objects, which comes first, and the
+  // layout. The layout must cope with a destroyed list.
   Sequence().Call([=] { list->Object()->Destroy(); });
   Frames(2);
   EXPECT_FALSE(list);

@@ -55,8 +55,9 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
       const std::u32string alone{first, second, mark, first};
       const bool rightToLeft = number >= 300;
       for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
-        // The cache treats lines as equal if they only differ in the digits of the current language. While the other
-        // language's zero is set, `line` is shaped without this shortcut, which gives the expected glyphs.
+        // The cache reuses a shaped line for other lines that only differ in their digits. This works for the digits of
+        // the current language, whose zero is set with SetZero(). While another zero is set, `line` is shaped without
+        // the cache. The cache must return the same glyphs.
         Fonts::SetZero(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
         Fonts::SetZero(zero);
@@ -139,7 +140,8 @@ TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
   TaggedText tagged;
   TextLayout tried;
   tagged.Read(text, 30);
-  tried.BreakLines(tagged, *font, 30, 0, 40);  // shapes the paragraphs, and allocates memory for many lines
+  // The first call shapes the text and reserves memory for many lines. Later calls with other widths must not allocate.
+  tried.BreakLines(tagged, *font, 30, 0, 40);
   for (float width : {100, 170, 260}) {
     EXPECT_EQ(Allocations([&] { tried.BreakLines(tagged, *font, 30, 0, width); }), 0);
     EXPECT_EQ(tried.size.y, Set(text, width).size.y);
@@ -325,7 +327,7 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
   Frames(1);
   EXPECT_EQ(heard, 1);
   Frames(3);
-  EXPECT_EQ(heard, 4);  // the two texts copy each other's changes, and each copy takes a frame
+  EXPECT_EQ(heard, 4);  // each text copies the other's changes, one in each frame
   TextGraphic::Changed().Remove(copy);
 }
 

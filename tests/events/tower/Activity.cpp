@@ -84,8 +84,8 @@ TEST_F(TowerActivityTest, TheLowestFloorThatHasGrownIsShownFirst) {
                                              {120, 200, 1},
                                              {120, 150, -1},
                                              {300, 260, -1},
-                                             // The player has enough points for all floors, but the last floors were
-                                             // not shown yet.
+                                             // The player has earned enough points for all floors, but the last floors
+                                             // were not shown yet.
                                              {120, 450, 1},
                                              {300, 900, 2},
                                              {450, 900, -1},

@@ -7,7 +7,7 @@
 #include "events/tower/scroll/PocketCustomLoopScrollCellBase.h"
 #include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
 
-/// A cell of the list that knows which entry it shows.
+/// A cell of the endless list. It remembers the number of the entry that it shows.
 class PlainFloor : public PocketBuilding::PocketCustomLoopScrollCellBase {
  public:
   static inline int bound = 0;

@@ -245,11 +245,14 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   const auto pot = GameAssetManager::LoadSprite("Texture/RepairIcon/Pot");
   ASSERT_TRUE(known && pot);
   Open(2);
-  Cell(0)->Init(0);  // the room of floor 0 is only loaded when the cell already shows floor 2
+  // The cell first asks for the room of floor 0 and then for that of floor 2. The room of floor 0 arrives later, and
+  // must not be shown.
+  Cell(0)->Init(0);
   Cell(0)->Init(2);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
   const auto gift = Cell(0)->LayerBonus;
-  gift->Init(true, "rugs", 0);  // the icon of the rugs is only loaded when the gift already shows the pots
+  // The gift first asks for the icon of the rugs and then for that of the pots. The icon of the rugs must not be shown.
+  gift->Init(true, "rugs", 0);
   gift->Init(true, "pots", 0);
   AwaitRoom(2);
   Frames(30);
@@ -306,7 +309,8 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
 }
 
 TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) {
-  Tower()->RecordSceneEnter();  // as if this was not the first visit, so that the opening doesn't jump to a floor
+  // Marks the first visit as done. On a first visit, the opening animation jumps to a floor.
+  Tower()->RecordSceneEnter();
   Open(1);
   scene->JumpToFloor(2);
   const auto seen = [&] {
@@ -338,7 +342,8 @@ TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
   EXPECT_FALSE(Says(wanda));
   EXPECT_EQ(bubble->Get<CanvasGroup>()->Alpha(), 0);
 
-  // The animation "Speak" should follow "Hit", but must not start if the resident's state has already changed.
+  // The resident is hit, so the animation "Speak" is due after "Hit". But then the resident's state changes, so "Speak"
+  // must not start.
   fenn->SelfHitAction();
   fenn->SwitchNextState();
   Frames(70);

@@ -68,8 +68,8 @@ TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
   EXPECT_EQ(TakeSteps("first frame"), "e frame, a frame, b frame, n frame, m frame");
 }
 
-/// Any object may destroy any other one, in any step. Each component that was woken must then be ended exactly once,
-/// and no freed memory may be used.
+/// In any of its callbacks, an object may destroy any other object. Each component that received OnWake() must then
+/// receive its end callback exactly once, and no freed memory may be used.
 class DestructionTest : public ComponentTest {
  protected:
   static constexpr std::string_view Names = "abcd";

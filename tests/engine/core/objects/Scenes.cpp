@@ -58,7 +58,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   EXPECT_EQ(TakeSteps("wake on"), "h wake, i wake, h on, i on");
 
   OnStep("h end",
-         [] { SceneObject::Make("x")->Add<Witness>(); });  // x is created in the old scene, and must end with it
+         [] { SceneObject::Make("x")->Add<Witness>(); });  // x is created while the old scene ends, so it must end, too
   Scenes::Load("Home");
   Scenes::Load("Level");
   EXPECT_TRUE(TakeLogged("Level is asked for before Home"));

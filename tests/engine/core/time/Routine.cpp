@@ -156,8 +156,8 @@ TEST_F(RoutineTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
   EXPECT_TRUE(TakeLogged("RoutineTest::Fail(int)"));
 }
 
-/// Counts its live copies. Shows whether the compiler destroys everything that a routine holds, at whichever `co_await`
-/// the routine is stopped.
+/// Counts its live copies. The count must return to 0 wherever a routine is stopped. Otherwise the compiler has
+/// forgotten to destroy something that the routine holds.
 struct Held {
   Held() { ++Count; }
   Held(const Held&) { ++Count; }
@@ -205,7 +205,7 @@ TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
     Frames(frames);
     done = running.Done();
     running.Stop();
-    Frames(2);  // tasks that the routine has started are not stopped with it, and need two frames to end
+    Frames(2);  // the routine has started tasks, which run on for two frames after the routine was stopped
     EXPECT_EQ(Held::Count, 0) << "stopped after " << frames << " frames";
   }
   EXPECT_GT(frames, 10);
@@ -241,7 +241,7 @@ TEST_F(RoutineTest, ARunnerGoesByItsOwnClockAndFreesItsRoutines) {
   Frames(3);
   EXPECT_EQ(*seen, 2);
 
-  // Destroys the runner from inside one of its own routines, as the end of a level does.
+  // A routine destroys the RoutineRunner that runs it, as the end of a level does.
   auto drop = [](std::unique_ptr<RoutineRunner>* all) -> Routine {
     co_await NextFrame();
     all->reset();

@@ -12,8 +12,8 @@ struct SpareTimeTest : EngineTest {
     EngineTest::SetUp();
     Application::AddStep(FramePhase::Draw, "work", [this] { time->Advance(work * Millisecond); });
   }
-  /// A task whose steps take 0.4 ms each. A frame has 1 ms of spare time and starts steps until it is used up, so it
-  /// runs three.
+  /// A task with this many steps of 0.4 ms. Each frame has 1 ms of spare time. A new step starts as long as any of it
+  /// is left, so three steps run in a frame.
   Task<> Chore(char name, int steps) {
     while (steps-- > 0) {
       co_await SpareTime();
@@ -59,7 +59,8 @@ TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
   bool collectedInIt = false;
   ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::IsRunning(); }));
   Scripts::CollectAllGarbage();
-  // Fills 60% more memory. That is too little for Lua to start a garbage collection by itself.
+  // Creates garbage until Lua uses 60% more memory. Lua itself would only collect it at 100%, but the engine must
+  // collect it in a frame with spare time.
   RunScript(R"(setmetatable({}, { __gc = function() Collected() end })
                local most = collectgarbage("count") * 1.6
                while collectgarbage("count") < most do local litter = {} end)",

@@ -102,7 +102,7 @@ TEST_F(TaskTest, RoutinesAndTasksWaitForEachKindOfOperation) {
   aborted = nullptr;
   Frames(1);
   answers["z"].Give("text");
-  EXPECT_TRUE(used.empty());  // the answer is there, but the routine only continues in the next frame
+  EXPECT_TRUE(used.empty());  // the task has its result, but the routine that waits for it continues in the next frame
   Frames(2);
   EXPECT_EQ(used, (std::vector<std::string>{"text", "ended"}));
 }

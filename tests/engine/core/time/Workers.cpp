@@ -16,7 +16,7 @@ TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
   EXPECT_FALSE(gives.Done());
   FramesUntil(waits);
   EXPECT_EQ(waits.Get(), 5);
-  FramesUntil(gives);  // the job of `gives` may finish a little later than that of `waits`
+  FramesUntil(gives);  // the two jobs run on different threads, so `gives` may finish later than `waits`
 }
 
 TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {

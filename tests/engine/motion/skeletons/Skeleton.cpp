@@ -39,7 +39,7 @@ TEST_F(Skeletons, TellBeginningsAndEnds) {
   EXPECT_EQ(heard, "");
   Frames(1, 0.75);
   EXPECT_EQ(heard, "h");
-  Frames(1, 0.75);  // the rest of the frame's time is spent in the next animation
+  Frames(1, 0.75);  // only a part of this time belongs to the first animation; the rest must be spent in the next one
   EXPECT_EQ(heard, "hH.s");
   EXPECT_EQ(bird->AnimationName(), "sit");
   EXPECT_FLOAT_EQ(bird->Time(), 0.5f);
@@ -180,7 +180,7 @@ struct SkeletonPictures : EngineTest {
 TEST_F(SkeletonPictures, StandWhereTheirBonesTakeThem) {
   struct Case {
     const char* animation;
-    char arm, above, aside, left;  // the colours at (8, 0), (8, 8), (16, 0) and (2, 8)
+    char arm, above, aside, left;  // the colours at the pixels (8, 0), (8, 8), (16, 0) and (2, 8)
   };
   Case cases[] = {{"rest", 'r', 'b', '-', '-'}, {"reach", 'r', '-', 'b', '-'}, {"hide", 'r', '-', '-', '-'},
                   {"lift", 'r', '-', '-', 'b'}, {"cover", 'b', '-', '-', '-'}, {"slip", 'r', '-', '-', '-'}};

@@ -1,4 +1,4 @@
--- Status bar of the tower's scene. Also shows how the floors are built that the player has earned since the last visit.
+-- Status bar of the tower's scene. When the player returns with new bricks, it also shows how the new floors are built.
 local TowerBars = Class(Panel)
 
 local ScrollSeconds, LoadSeconds = 0.8, 4
