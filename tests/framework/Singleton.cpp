@@ -32,7 +32,7 @@ TEST_F(Singletons, APlacedManagerServesAndASecondOneLeaves) {
 
   Ref<SceneObject> second = SceneObject::Make("second");
   second->SetActive(false);
-  second->Add<Steward>(), second->Add<Steward>();  // a scene can have the same manager twice on one object
+  second->Add<Steward>(), second->Add<Steward>();  // by mistake, a scene may have the same manager twice on one object
   second->SetActive(true);
   EXPECT_FALSE(second);
   EXPECT_EQ(Steward::readied, readied);

@@ -61,7 +61,7 @@ class JsonChanger {
   }
 
  private:
-  /// The values that earlier inputs had under a name, and the members of these values. They are put into later inputs.
+  /// What earlier inputs had under one name: the values, and the names of their members. Later inputs get some of them.
   struct Known {
     Json::Items values;
     std::set<std::string> members;
@@ -146,7 +146,7 @@ class JsonChanger {
   Random _chance;
   std::map<std::string, std::vector<int>> _places;  // positions of the values by name, counted in the order of the text
   int _count = 0;
-  int _left = 0;  // number of values to copy before the one that changes; below 0 when that one is done
+  int _left = 0;  // counts down to the value that is changed; below 0 after that value
 };
 
 }  // namespace

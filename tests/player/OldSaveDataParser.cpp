@@ -70,8 +70,8 @@ TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
   EXPECT_EQ(RepairAndDescribe({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
 }
 
-/// The save is on a day of the story that no longer exists. The spent stars decide on which day the player continues.
-/// The quests of the three days cost 20, 4 and 0 stars.
+/// The save is on a day of the story that an update has removed. The player must continue on the day that fits the
+/// stars that they have spent. The quests of the three days cost 20, 4 and 0 stars.
 TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
   struct Case {
     const char* chapter;
@@ -106,8 +106,8 @@ TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
   EXPECT_EQ(RepairAndDescribe({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
 }
 
-/// A save from a newer version must not be repaired on this device, because the player may continue it on a device with
-/// that version.
+/// An update has removed quests that the player has paid for. A save from an older version gets the stars back. A save
+/// from a newer version (1.3.0) must stay as it is, because the player may continue it on a device with that version.
 TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillToCome) {
   for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
                                           {"1.3.0", "sweep / walls floor / 13+0"},

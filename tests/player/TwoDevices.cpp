@@ -8,8 +8,8 @@
 
 namespace {
 
-/// Tests of items that each of the player's devices grants by itself, and of prizes that still have to be shown. The
-/// player must never have to choose between two saves because of them.
+/// The player uses two devices by turns. Both grant the same items, or one of them still has to show a prize. Because
+/// of this alone, the player must never have to choose between two saves.
 struct TwoDevices : OnlinePlayerTest {
   void SetUp() override {
     SetDeviceId("hers");
@@ -62,7 +62,7 @@ TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
   readAll();
   SwitchDevice("tablet");
   Info().SetLevel(3);
-  Player()->SaveData();  // the tablet is offline, so this is only saved locally
+  Player()->SaveData();  // the tablet is offline, so the won level is only saved locally
   Login();
   ASSERT_TRUE(TakeScriptEvent("ChooseProcess"));
   GameDataManager::Instance()->ChooseLocalData();
@@ -77,7 +77,7 @@ TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
   Login();
   SwitchDevice("hers");
   Player()->TutorialEnsureItem(10001, 1);
-  Player()->SaveData();  // the device is offline, so this is only saved locally
+  Player()->SaveData();  // this phone is offline, so the hammer is only saved locally
   SwitchDevice("tablet");
   Player()->TutorialEnsureItem(10001, 1);
   Info().SetLevel(3);

@@ -247,8 +247,8 @@ void FillFields(UserInfo& info) {
   info.UpdateActivityData(Event("Act_A", next));
 }
 
-/// If `haveCome` is true, returns the names of the fields whose values were copied from `from` to `to`. Otherwise
-/// returns the names of the other fields. Lists in `to` may have more entries.
+/// Compares two saves after `from` was copied to `to`. If `haveCome` is true, returns the names of the fields that were
+/// copied, otherwise the names of the fields that were not. A list counts as copied even if `to` has more entries.
 std::string FieldsByCopyState(bool haveCome, const TypeInfo& record, UserInfo& from, UserInfo& to) {
   std::string names;
   for (const FieldInfo& field : record.Class().fields) {

@@ -26,7 +26,7 @@ std::string AddMissingSettings(std::string_view drawn) {
   std::string margin(first - (drawn.rfind('\n', first) + 1), ' ');
   std::string text = std::string(drawn) + "\n";
   if (drawn.find("moves ") == drawn.npos) text += margin + "moves 50\n";
-  if (drawn.find("targets") == drawn.npos) text += margin + "targets Egg 1\n";  // no piece counts towards this target
+  if (drawn.find("targets") == drawn.npos) text += margin + "targets Egg 1\n";  // never met: the level goes on
   return text;
 }
 

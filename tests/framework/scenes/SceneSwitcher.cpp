@@ -32,7 +32,8 @@ struct SceneSwitcherTest : AssetsTest {
     Install();
     FramesUntil(Scenes::LoadAsync("Home"));
   }
-  /// Waits until the switch has ended. Returns the scenes that were active meanwhile: " Home Empty".
+  /// Waits until the switch has ended. Returns the scenes that were active during the switch, for example " Home
+  /// Empty".
   std::string Finish() {
     std::string way;
     auto step = [&] {

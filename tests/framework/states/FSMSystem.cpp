@@ -34,7 +34,7 @@ TEST(FSMSystem, SwitchesOnlyAlongMappedTransitions) {
   EXPECT_FALSE(m.PerformTransition(&m.toRun, &m));
   m.idle.AddTransition(&m.toRun, &m.run);
   m.run.AddTransition(&m.toIdle, &m.idle);
-  m.run.AddTransition(&m.toIdle, &m.run);  // no effect: the first mapping stays
+  m.run.AddTransition(&m.toIdle, &m.run);  // no effect: `toIdle` already leads to `idle`
   EXPECT_TRUE(m.PerformTransition(&m.toRun, &m));
   EXPECT_EQ(m.CurrentState(), &m.run);
   EXPECT_TRUE(m.PerformTransition(&m.toIdle, nullptr));

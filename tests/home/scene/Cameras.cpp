@@ -181,8 +181,8 @@ TEST_F(StoryCameraTest, ASwipeWithinOneFrameGoesItsWay) {
 TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   using enum RawPointer::Kind;
   const float rim = 5 * Display::Aspect() - 0.2f;
-  // The palm rests on the screen for a second, or touches its edge. Either way, one finger must move the camera, and
-  // not zoom.
+  // The player's palm touches the screen: either it has rested there for a second, or it touches the edge. A finger
+  // must then move the camera. Palm and finger together must not zoom.
   for (auto [palm, frames] : {std::pair(4.0f, 60), {rim, 1}}) {
     const float before = RestsAt();
     Feed(Press, 7, palm);

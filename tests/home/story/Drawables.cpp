@@ -182,8 +182,8 @@ TEST_F(Drawables, ACarrierIsOneSolidThatFadesEvenlyAndAllocatesNothing) {
     return Graphics::ReadScreen(Size, Size).pixels;
   };
   Bytes whole = photograph(1), half = photograph(0.5f);
-  // The number of bright pixels, and how many of these are half as bright at half opacity. Outlines are drawn over the
-  // body, so they fade a little less.
+  // `lit` counts the bright pixels, `even` those that are half as bright at half opacity. Not all are: outlines are
+  // drawn over the body, so they fade a little less.
   int lit = 0, even = 0;
   for (size_t at = 0; at < whole.size(); at += 4)
     if (whole[at] > 60) ++lit, even += std::abs(whole[at] - 2 * half[at]) < 40;

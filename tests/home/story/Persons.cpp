@@ -237,7 +237,7 @@ TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
 TEST_F(Persons, HeStopsForNobodyInSomebodyElsesPlace) {
   Ref<Person> wanda = Manager()->AddPerson("Wanda");
   wanda->SetPosition({2, 0});
-  // Without a controller, Wanda would walk home.
+  // Wanda must stay where she is. Without a controller, she would walk home.
   wanda->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());
   ansel->SetPosition({-2, 0});
   ansel->GotoPosition({5, 0});

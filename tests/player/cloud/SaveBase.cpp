@@ -58,9 +58,8 @@ TEST_F(SaveBaseTest, AsksOnlyWhenEachSaveHasSomethingThatTheOtherLacks) {
   }
 }
 
-/// The player has chosen the tablet's save over another one. Then the tablet's data was copied to this phone, and the
-/// player has continued here. The tablet's later uploads had no changes, so the phone must keep its save without
-/// asking.
+/// The tablet's data was copied to this phone, and the player has won levels on the phone since then. Meanwhile the
+/// tablet has uploaded its save again, but without changes. So the phone must keep its own save without asking.
 TEST_F(SaveBaseTest, WhoPlaysOnWhereItWasBroughtToIsNotAskedAboutWhatWasChosenBefore) {
   const SaveBase base{.last = {"phone 1"}, .changed = {"tablet 2", 1}, .seen = {{"tablet 1", 4}}, .played = "levels"};
   ServerSave copy{Protocol::LoginResponse()};
@@ -69,9 +68,9 @@ TEST_F(SaveBaseTest, WhoPlaysOnWhereItWasBroughtToIsNotAskedAboutWhatWasChosenBe
   EXPECT_EQ(Decide({.player = "guest", .played = "more"}, base, copy), SaveChoice::Keep);
 }
 
-/// The game was reinstalled, and the player continued as a guest with the same save. The account has continued from
-/// this save, too, but lacks the last uploads of this phone. These uploads had no changes, so the account's save must
-/// be loaded without asking.
+/// The game was reinstalled on the phone, and the player is a guest with the same save as before. Now they sign in to
+/// their account. The account's save contains newer progress from the tablet. It lacks the phone's last two uploads,
+/// but these had no changes. So the phone must take the account's save without asking.
 TEST_F(SaveBaseTest, AnUploadThatHasBroughtNothingNeedNotBeInTheAccountsSave) {
   const SaveBase base{
       .changed = {"phone 1", 4}, .gained = {"phone 1", 4}, .seen = {{"phone 1", 6}}, .played = "levels"};
@@ -82,8 +81,8 @@ TEST_F(SaveBaseTest, AnUploadThatHasBroughtNothingNeedNotBeInTheAccountsSave) {
   EXPECT_EQ(Decide({.player = "guest", .account = "fb_mother", .played = "levels"}, base, copy), SaveChoice::Take);
 }
 
-/// A newer version of the game has uploaded this copy from another device. If this version can't read a part of the
-/// copy, it must still read the other parts.
+/// The tablet has a newer version of the game, which has uploaded this copy. Even if this version can't read a part of
+/// the copy, it must read the other parts.
 TEST_F(SaveBaseTest, WhatThisVersionCannotReadInACopyCostsOnlyItself) {
   Protocol::LoginResponse sent;
   sent.mutable_udata()->set_misc2(

@@ -111,8 +111,8 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
   EXPECT_FALSE(TakeLogged("missing") || TakeLogged("Missing"));
 }
 
-/// HitsAnything() decides whether a hammer is paid for and where planes fly, so it must agree with what a hit really
-/// does.
+/// The game calls HitsAnything() before it uses up a hammer or sends a plane to a cell. So its result must agree with
+/// what a hit on this cell really does.
 TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
   for (FastVector2Int place : {FastVector2Int(3, 2), {4, 2}, {3, 3}, {4, 3}}) {
     StartLevel(Drawing(GetParam(), GetParam().settings));

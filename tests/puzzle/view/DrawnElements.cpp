@@ -67,7 +67,8 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   auto drop = ViewOf<GameStateWaterDrop>(Node(3, 1)->PuzzleStatuses, PopableElementType::WaterDrop);
   Put(3, 1, NodeType::Normal, NodeValue::Blue);
   ASSERT_FALSE(drop->Object()->Active());
-  while (!drop->Object()->Active()) PuzzleViews::Spawn("WaterDrop");  // takes views from the pool until it is reused
+  while (!drop->Object()->Active())
+    PuzzleViews::Spawn("WaterDrop");  // uses up the pool of views until `drop` is reused
   drop->Reset(1);
   Vector3 place = drop->GetTransform()->Position();
   Frames(60);

@@ -56,7 +56,8 @@ TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
     NightControl::CloseNightStatic(0);
     night->Object()->DestroyNow();
   }
-  field->RefreshCurrentState("a", true);  // no setting for both lamps, so the light must be hidden
+  // Now both lamps are on. The light has no setting for two lamps, so it must be hidden.
+  field->RefreshCurrentState("a", true);
   EXPECT_FALSE(drawing->Enabled());
 }
 
@@ -83,7 +84,7 @@ TEST_F(Night, AMorningOfTheStoryLastsUntilTheNextHomecomingWhateverAnEventKeeps)
   NightControl::HideEventNight();
   night->CloseNight(0);
   EXPECT_FALSE(night->isEnabled || NightControl::IsNight());
-  NightControl::SetEventNight(None);  // the event's night is interrupted while the player chooses a style
+  NightControl::SetEventNight(None);  // while the player chooses a style, the event's night ends and then begins again
   NightControl::SetEventNight(Middle);
   Frames(100);
   EXPECT_FALSE(night->isEnabled);

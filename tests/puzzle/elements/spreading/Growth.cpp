@@ -10,7 +10,7 @@ TEST_F(GrowthTest, FoamGrowsOnlyAfterATurnThatSparedIt) {
   Match();
   EXPECT_EQ(Node(6, 1)->Type, NodeType::Foam);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Foam), 6);
-  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Blue), 5);  // the piece that foam replaces isn't counted
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Blue), 5);  // foam has replaced a blue piece, which must not count
 
   PlayBeside("o o o o o", "F F b o |");
   Match();

@@ -43,7 +43,7 @@ TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
   Board().ChangeActiveRect();
   Board().GenerateTarget(WaterDrop2);
   EXPECT_FALSE(Board().CanGenerateTarget(WaterDrop2));
-  Put(1, 1, NodeType::Foam);  // the foam replaces the launched drop
+  Put(1, 1, NodeType::Foam);  // foam replaces the launched drop, so a new drop is allowed
   EXPECT_TRUE(Board().CanGenerateTarget(WaterDrop2));
 }
 

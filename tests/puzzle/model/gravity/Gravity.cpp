@@ -180,13 +180,13 @@ TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
   EXPECT_FALSE(takes(2, 20));
   EXPECT_FALSE(takes(1, 19));
   EXPECT_TRUE(takes(2, 19));
-  EXPECT_FALSE(takes(1, 18));  // the allowed number of collectibles is on the board
+  EXPECT_FALSE(takes(1, 18));  // the board has as many collectibles as allowed
   ration.DropCollectDropOut(17);
   EXPECT_FALSE(takes(1, 17));
   EXPECT_FALSE(takes(2, 16));
   EXPECT_TRUE(takes(1, 16));
   ration.DropCollectDropOut(15);
-  EXPECT_FALSE(takes(2, 14));  // all collectibles for the target have already appeared
+  EXPECT_FALSE(takes(2, 14));  // the target needs no more collectibles than have appeared
 }
 
 TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {

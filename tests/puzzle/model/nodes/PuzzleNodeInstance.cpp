@@ -22,7 +22,8 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
   EXPECT_FALSE(machine.IsInState(PreSetInScene));
 
   machine.PendingTransitionTo(Locked);
-  // This call replaces the transition to Locked, but is refused itself, so the piece stays idle.
+  // The piece should go to the state Locked in the next frame. This call replaces that transition by another one, which
+  // is not allowed from Idle. So the piece must stay idle.
   machine.PendingTransitionTo(PreSetInScene);
   Frames();
   EXPECT_EQ(machine.CurrentStateID(), static_cast<int>(Idle));
@@ -39,7 +40,7 @@ TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsN
   NodeKey rock(NodeType::DogRock, NodeValue::Red);
   EXPECT_EQ(Cell(1, 1).ExecuteKey(rock, true)->Value, NodeValue::None);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 5);
-  Node(2, 1)->Lock();  // as if another blast was about to hit this piece
+  Node(2, 1)->Lock();  // as if another blast would hit this piece in the next frames
   Cell(2, 1).ExecuteKey(rock, false)->Die();
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 4);
   EXPECT_FALSE(Cell(2, 1).ExecuteKey({static_cast<NodeType>(7), NodeValue::None}, true));

@@ -44,8 +44,8 @@ class HelpsTest : public LevelTest {
 
 TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
   ListenFor<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
-    // The list has the number of each boost that live events grant. The last boost is not in the settings, and must be
-    // ignored.
+    // At the start of the level, the live events grant two boosts of the fourth kind and one of the fifth. The settings
+    // have no fifth kind, so the game must ignore it.
     if (e.Type == ActUniEventType::LevelStart) LevelStartBoostBuffManager::Instance()->RaiseBuff({0, 0, 0, 2, 1});
   });
   PuzzleBoostManager::sBoost = 5;
@@ -91,7 +91,8 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
   PuzzleBoostManager::sPlusMoveStep = 0;  // as if the game was killed during that level
   PuzzleBoostManager::LoadExtraMoves();
   look(9);
-  PuzzleBoostManager::AddExtraMoves(1);  // from a video that ended after the level had begun
+  // The player watches a video for an additional move. It ends after the level has begun.
+  PuzzleBoostManager::AddExtraMoves(1);
   Game().AddMoveStep(1);
   look(5);
   Game().AddMoveStep(1);
@@ -148,7 +149,8 @@ TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
 }
 
 TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
-  // Three collectibles: without a layer, on ice and chained. Then a launcher whose only drop is already on the board.
+  // Three collectibles: without a layer, on ice and chained. Then a launcher whose only drop is already on the board. A
+  // hammer would have no effect on the first and the last of these pieces, so it must not be used up there.
   OpenWithoutRefill("targets DropCollect, WaterDrop2 1\npieces layers\n  D D D W r r g   . i c . D . .");
   Frames(10);
   PuzzlePowerManager& powers = *Scene().PuzzleItemMag();

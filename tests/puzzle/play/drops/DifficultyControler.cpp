@@ -60,7 +60,7 @@ TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters)
   int stock = player->ItemAllCount() + player->ItemLineAreaCount();
   EXPECT_TRUE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock));
-  PuzzleBoostManager::sBoost = 1;  // The player has chosen a booster. It is only placed after the difficulty help.
+  PuzzleBoostManager::sBoost = 1;  // the player has chosen a booster, so the game must not help with special pieces
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
   PuzzleBoostManager::sBoost = 0;
 

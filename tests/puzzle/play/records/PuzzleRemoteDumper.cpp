@@ -105,8 +105,8 @@ TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentPlaysOnThroughReshuffles) {
   EXPECT_TRUE(TakeLogged("[0,0] -> [0,0] 0 -> 0"));
 }
 
-// The board is large enough to never need a reshuffle. In a test, frames could finish a reshuffle before the threads
-// have answered the previous board.
+// The agent's threads may need several frames for an answer. A reshuffle in these frames would change the board that
+// they are answering. So this board is large enough to never need a reshuffle.
 TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentReplaysItsRecord) {
   PuzzleDumperConfig::DumpLocalLog = true;
   for (int replayed : {-1, 1}) {
@@ -216,8 +216,8 @@ TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt
 }
 
 TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
-  // This level ends before the first swap, so its record contains none. The program that replays this record below
-  // waits forever for a swap.
+  // The recorded level ends before the first swap, so the record has no swaps. The agent that replays this record below
+  // waits for a swap forever. Its threads must end with the level.
   OpenWith(DumpType::LOCAL, Narrow);
   for (int round = 0; round < 2; ++round) {
     OpenWith(DumpType::REMOTE, Narrow, 1, 1);

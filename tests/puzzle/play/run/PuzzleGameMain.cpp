@@ -127,7 +127,7 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
   WaitUntilIdle();
   ASSERT_EQ(Game().State(), GameState::Ending);
   ListenFor<ActivityUniqueEvent>([](const ActivityUniqueEvent&) {
-    Player().Info.FailedTime = 77;  // any change of the save, such as a live event makes
+    Player().Info.FailedTime = 77;  // a change of the save during the level, as a live event can make it
     Player().hasDataChanged = false;
   });
   FinishWin();
