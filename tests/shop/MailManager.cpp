@@ -45,7 +45,7 @@ TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
   Protocol::MailData letter = Letter(1, 5);
   letter.mutable_items(0)->set_itemid(77777);
   Protocol::MailData other = Letter(2, 5);
-  other.add_items();  // an empty item, as if support had left a line blank
+  other.add_items();  // an empty item, as if the support staff had left a line blank
   Answer(Protocol::SUCCESS_WITH_DATA, {letter, other});
   EXPECT_EQ(Box()->MailDataKeys(), std::vector{2});
   Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5)});
@@ -67,8 +67,9 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "mail disappeared before it was read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
-  // The server has confirmed that the mail was read, so the game has cleared its own list of read mail. Then the server
-  // was restored from an older backup, and sends the mail again. The player must not get the gifts twice.
+  // The player has read two mails, and the server has stored this. So the game has cleared its own list of read mails.
+  // Then the server is restored from an older backup, and sends both mails again. The player must not get their gifts a
+  // second time.
   Player()->Info.MailReadList.clear();
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());

@@ -69,7 +69,8 @@ TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
 }
 
 TEST_F(Reminders, KeepTheNightOfThePhoneThatRings) {
-  // The game keeps the time zone of its first start. LeaveAt() takes times in this zone.
+  // The player travels to another time zone, given by `zone`. LeaveAt() takes times in the zone of the game's first
+  // start, which the game keeps. Reminders must be silent or left out if it is night where the player is.
   EXPECT_EQ(TimeUtility::GetTimeZone(), 0);
   struct {
     double zone;
@@ -114,7 +115,8 @@ TEST_F(Reminders, ComeAlsoToWhoLeavesInAnEventsLevelOrWasNeverSignedIn) {
   FacebookManager::Instance()->FbLogin({}, {});
   Frames(10);
   ASSERT_TRUE(FacebookManager::Instance()->IsLoginFBing());
-  // In the first round, the player doesn't leave: only the service's sign-in window covers the game.
+  // In the first round, only the service's sign-in window covers the game, so no reminders may be scheduled. In the
+  // second round, the player really leaves the game.
   for (bool leaves : {false, true}) {
     Application::Pause(true);
     EXPECT_EQ(Notifications::Between(0, Far).empty(), !leaves);

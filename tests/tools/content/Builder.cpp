@@ -60,8 +60,8 @@ TEST_F(ContentBuilderTest, TheGameReadsWhatItMakes) {
   EXPECT_EQ(Files::ReadText(Paths::Streaming() + "/LuaScripts/lib.lua"), "return 1");
 }
 
-/// The builder stores the opaque areas of each sprite in the atlas's list of sprites. In this test, a second sprite
-/// lies in the transparent middle of a frame.
+/// The renderer must know which parts of a sprite are opaque, so the builder lists these areas. The sprite in this test
+/// is a frame. Another sprite lies in its transparent middle, and must not count as a part of it.
 TEST_F(ContentBuilderTest, TellsWhereSpritesAreOpaque) {
   constexpr int Side = 240, Thick = 50, From = 70, To = 170;
   auto isInFrame = [](int x, int y) { return std::min({x, y, Side - 1 - x, Side - 1 - y}) < Thick; };

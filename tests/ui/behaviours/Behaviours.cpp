@@ -33,7 +33,7 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
 
 TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
-  button->GetTransform()->SetLocalScale({0, 0, 1});  // invisible, as before its pop-in animation
+  button->GetTransform()->SetLocalScale({0, 0, 1});  // a scale of 0: the pop-in animation has not begun yet
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   auto press = [&](int frames) {
@@ -45,7 +45,7 @@ TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   tweens::ScaleTo(button, Vector3(1, 1, 1), 0.3f);
   tweens::MoveTo(button, {9, 0, 0}, 0.3f);
   Frames(4);
-  press(4);  // during the pop-in animation
+  press(4);  // a press while the pop-in animation is playing
   Frames(40);
   EXPECT_EQ(button->GetTransform()->LocalScale(), Vector3(1, 1, 1));
   EXPECT_EQ(button->GetTransform()->Position().x, 9);

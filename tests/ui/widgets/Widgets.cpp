@@ -56,7 +56,9 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   EXPECT_FLOAT_EQ(content->Object()->Child(4)->GetTransform()->LocalScale().x, 1);
   pages->OnBeginDrag();
   view->SetPosition({0, 0.6f});
-  window->Object()->SetActive(false);  // ends the drag without an event; the list must move to the nearest page anyway
+  // The list is hidden while a finger drags it, so it gets no event for the end of the drag. It must move to the
+  // nearest page anyway.
+  window->Object()->SetActive(false);
   window->Object()->SetActive(true);
   EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
 }
