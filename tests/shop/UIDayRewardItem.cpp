@@ -8,7 +8,8 @@
 
 namespace {
 
-/// Tests of the item that shows the reward of one day. Creates the parts that normally come from the prefab.
+/// Tests of the part of a panel that shows the reward of one day. Creates the objects that normally come from the
+/// prefab.
 class Letter : public PlayerTest {
  protected:
   void SetUp() override {

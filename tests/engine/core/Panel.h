@@ -52,7 +52,7 @@ class Panel : public Component {
   std::shared_ptr<Effect> Shine;
   CallList<int> OnPick;
 
-  Callback<void()> Listener;  // not copied with the panel, because it is state at runtime
+  Callback<void()> Listener;  // set at runtime, so a copy of the panel doesn't get it
   int Seen() const { return _seen; }
   void See(int times) { _seen = times; }
   int Loads() const { return _loads; }

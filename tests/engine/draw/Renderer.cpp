@@ -451,7 +451,7 @@ TEST_F(CloseUpTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
         square->SetPicture(sprite);
         if (square->Mode() == SpriteMode::Sliced) square->SetSize({2, 0.8f});
       }
-      Graphics::RequestFullRedraw();  // redraws the whole screen, so that both images need the same draw calls
+      Graphics::RequestFullRedraw();  // draws everything again, so that the numbers of draw calls can be compared
       Frames(1);
       return Graphics::ReadScreen(Display::Width(), Display::Height()).pixels;
     };

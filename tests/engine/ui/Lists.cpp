@@ -122,7 +122,7 @@ TEST_F(ListsTest, ADropDownOpensChoosesAndCloses) {
 
   choice->Object()->Get<Rectangle>()->SetAnchoredPosition({0, -400});
   Click({0, -400});
-  Frames(30);  // later than this, the next click doesn't count as a double tap
+  Frames(30);  // a pause, so that the next click doesn't count as a double tap
   Click({0, -350});
   EXPECT_EQ(heard, 2) << "a drop-down list above its button cannot be tapped";
 }

@@ -91,7 +91,7 @@ TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   EXPECT_TRUE(text.styles[2].bold);
   EXPECT_EQ(text.styles[3].size, 2);
   EXPECT_EQ(text.styles[4], LetterStyle());
-  text.Read("<b>a<color=#ff0000>b</b>c</color>d</i>", 30);  // closed in the wrong order
+  text.Read("<b>a<color=#ff0000>b</b>c</color>d</i>", 30);  // the tags are closed in the wrong order
   EXPECT_EQ(text.letters, U"abcd</i>");
   EXPECT_FALSE(text.styles[2].bold);
   EXPECT_EQ(text.styles[2].colour, (Colour{1, 0, 0, 1}));
@@ -123,7 +123,7 @@ TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
   TextLayout parted = Set("می\u200cخ");
   int drawn = 0;
   for (auto& placed : parted.glyphs) drawn += font->GlyphOf(placed.glyph) != nullptr;
-  EXPECT_EQ(drawn, 3);  // a non-joiner is invisible
+  EXPECT_EQ(drawn, 3);  // the zero-width non-joiner (200c) isn't drawn
 }
 
 TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {

@@ -359,7 +359,7 @@ TEST_F(ReleasedTest, PlayersKeepTheirKeys) {
 }
 
 TEST_F(ReleasedTest, ALiveEventKeepsItsOpeningWhileItRuns) {
-  const auto runs = [this](int from, int to) {  // in hours from now
+  const auto runs = [this](int from, int to) {  // sets the event's dates, in hours from now
     const auto point = [](int hours) { return Date::LocalNow().AddSeconds(3600 * hours).Text("yyyyMMddHHmm"); };
     Write(
         "Resources/Config/Activity/ActivityBaseInfo.csv",

@@ -19,7 +19,7 @@ class PuzzleSceneInstanceTest : public LevelTest {
   }
 };
 
-// One match is possible on each side. The pieces that fall in afterwards make no further match.
+// One match is possible on each side of the board. The pieces that fall in afterwards make no further match.
 constexpr const char* TwoMoves = R"(
   sequence 1: c, p
   sequence 2: p, c

@@ -2,7 +2,7 @@
 local TowerBars = Class(Panel)
 
 local ScrollSeconds, LoadSeconds = 0.8, 4
-local Complete = 3 -- ELayerState.BuildComplete
+local Complete = 3 -- value of ELayerState for a floor that is completely built
 local Steps = { "BuildingStart", "BuildingHalf", "BuildComplete" }
 
 function TowerBars:Awake()
