@@ -5,8 +5,8 @@
 /// Tests on small boards of cakes with one red match that is ready to be made.
 class BesideTest : public CakesTest {
  protected:
-  /// Plays a level of two rows. `lower` continues the bottom row after "r r g", and `upper` the row above after "o o
-  /// r". Match() then makes the red match.
+  /// Plays a level of two rows: "o o r" and then `upper`, below it "r r g" and then `lower`. Match() swaps the third
+  /// piece of both rows, which makes three red pieces.
   void PlayBeside(const std::string& upper, const std::string& lower, const std::string& settings = "") {
     StartLevel(WithCakes(settings + "\npieces\n  o o r " + upper + "\n  r r g " + lower));
   }

@@ -186,7 +186,7 @@ TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
   EXPECT_FALSE(takes(2, 16));
   EXPECT_TRUE(takes(1, 16));
   ration.DropCollectDropOut(15);
-  EXPECT_FALSE(takes(2, 14));  // the target needs no more collectibles than have appeared
+  EXPECT_FALSE(takes(2, 14));  // all collectibles that the target needs have appeared
 }
 
 TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {
