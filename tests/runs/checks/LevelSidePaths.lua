@@ -128,7 +128,7 @@ local quit = run.WaitForPanel("PanelLevelQuit")
 scene = PuzzleGameMain.PuzzleScene
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 quit.asked = true
-quit:RestartLevel() -- the player restarts the level after the last target was met, but before the game has noticed the win
+quit:RestartLevel() -- the last target was just met, but the game has not noticed the win yet
 assert(not Game():IsGameEnd())
 Dismiss(2)
 run.WaitForPanel("SuccessPanel")
