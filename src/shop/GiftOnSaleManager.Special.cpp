@@ -71,7 +71,9 @@ bool GiftOnSaleManager::CheckPopSpecialOfferGift() { return PopSpecialOfferGift(
 int GiftOnSaleManager::GetMaxShowGiftCount() const { return _maxShowCount; }
 
 bool GiftOnSaleManager::PopSpecialOfferGift(bool showNextPopPanel) {
-  if (UserInfoManager::Instance()->Info.Level() < Setting("SpecialOfferGiftLevel") || !TryFreeOfferSlot()) return false;
+  if (UserInfoManager::Instance()->Info.Level() < Setting("SpecialOfferGiftLevel")) return false;
+  RemoveExpiredSpecialOffers();
+  if (std::ssize(_currentSpecialOfferGiftDatas) >= _maxShowCount) return false;
   std::vector<Row> rows = CheckAllCondition();
   ClampListInMaxShowCount(rows, _maxShowCount - static_cast<int>(_currentSpecialOfferGiftDatas.size()));
   const std::string payer = ConfManager::Instance()->LoadPayerLevelSheet()->GetPlayerPayType();
@@ -86,15 +88,13 @@ bool GiftOnSaleManager::PopSpecialOfferGift(bool showNextPopPanel) {
   return opened;
 }
 
-/// Removes expired special offers, then returns true if there is room for another one. An offer is expired when both
-/// PopTimeEndStamp and StayTimeEndStamp are reached.
-bool GiftOnSaleManager::TryFreeOfferSlot() {
+/// An offer is expired when both PopTimeEndStamp and StayTimeEndStamp are reached.
+void GiftOnSaleManager::RemoveExpiredSpecialOffers() {
   LimitEndTimes();
   const int now = TimeUtility::GetTimeStamp();
   std::erase_if(_currentSpecialOfferGiftDatas,
                 [now](const Offer& offer) { return now >= offer.PopTimeEndStamp && now >= offer.StayTimeEndStamp; });
   SaveSpecialOfferGiftLocalData();
-  return std::ssize(_currentSpecialOfferGiftDatas) < _maxShowCount;
 }
 
 /// Returns the config rows of all special offers whose condition is true. Always checks all conditions, because

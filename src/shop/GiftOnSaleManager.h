@@ -64,7 +64,7 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   void InitSpecialOfferGift();
   void InitCondition();
   bool PopSpecialOfferGift(bool showNextPopPanel);
-  bool TryFreeOfferSlot();
+  void RemoveExpiredSpecialOffers();
   std::vector<Row> CheckAllCondition() const;
   bool PopShowSpecialGift(Products shopInfoDatas, bool showNextPopPanel);
   Shared<const ShopInfoData> GetRandomShopDatas(Products shopInfoDatas);

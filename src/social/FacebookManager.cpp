@@ -178,13 +178,18 @@ bool FacebookManager::IsBonusDue() const {
   return std::ranges::count(Split(due, ' '), UserInfoManager::Instance()->Info.LoginId) > 0;
 }
 
-void FacebookManager::SetIsBonusDue(bool value) {
+void FacebookManager::RecordBonusEarned() {
+  std::vector<std::string> due = Split(BonusDue.Read(), ' ');
+  AddOnce(due, UserInfoManager::Instance()->Info.LoginId);
+  BonusDue.Save(Join(due, " "));
+}
+
+void FacebookManager::RecordBonusGranted() {
   UserInfo& info = UserInfoManager::Instance()->Info;
   std::vector<std::string> due = Split(BonusDue.Read(), ' ');
   std::erase(due, info.LoginId);
-  if (value) due.push_back(info.LoginId);
   BonusDue.Save(Join(due, " "));
-  if (!value) AddOnce<std::string>(info.GrantedOrders, Bonus);
+  AddOnce<std::string>(info.GrantedOrders, Bonus);
 }
 
 // ---- Sharing.

@@ -68,8 +68,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Returns true if the player has earned the bonus for connecting with the current account, but this save hasn't
   /// received it yet. This is stored on the device, so the bonus isn't lost if the game is killed.
   PROPERTY bool IsBonusDue() const;
-  /// Pass true when the player has earned the bonus, and false when it is granted.
-  void SetIsBonusDue(bool value);
+  /// Call this when the player has earned the bonus for connecting with the current account.
+  void RecordBonusEarned();
+  /// Call this when the player gets the bonus. This save then never gets the bonus again, with any account.
+  void RecordBonusGranted();
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;

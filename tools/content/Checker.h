@@ -36,7 +36,7 @@ class Checker {
   void CheckControlsOf(const Group& group, const SourceFile& file);
   void CheckPanelLayout(const Group& group, const SourceFile& file) const;
   std::shared_ptr<Tracked> FindReferredAsset(const TypeInfo& type, const std::string& path);
-  bool UsesStubLoader(const TypeInfo& type);
+  void AddStubLoader(const TypeInfo& type);
 
   std::vector<Group> _groups;  // the first is the content that is built in
   std::vector<std::string> _unreadEndings;

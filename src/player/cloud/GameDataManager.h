@@ -159,7 +159,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool ApplyForcedSave(const Protocol::LoginResponse& answer);
   bool IsNewUser() const;
   bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
-  bool AcceptSaveVersion(const Protocol::LoginResponse& copy);
+  void RefuseNewerSave(const Protocol::LoginResponse& copy);
   void ClearRewardsAndMail();
   void ReloadIfOutdated() const;
 

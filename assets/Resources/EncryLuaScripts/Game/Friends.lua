@@ -13,7 +13,8 @@ function Friends.IsBound() return Player():HasBindFacebook() end
 function Friends.TryGrantBonus()
   local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
   if not service.IsBonusDue or not saves:IsSaveDecided() or saves:WasOverwritten() then return false end
-  service.IsBonusDue, service.RewardId = false, player.Info.LoginId
+  service:RecordBonusGranted()
+  service.RewardId = player.Info.LoginId
   -- This also sends analytics reports about the items. The next line reports the bonus itself.
   CommonFunctions.GivePrize(BonusId, "", { TitleId = "UI_Friends_Thanks" })
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusId)

@@ -121,8 +121,8 @@ Shared<Puzzle::ActionCommand> PuzzleDumpServer::AwaitCommand() {
 
 void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   std::optional<Puzzle::PuzzleGameFullInfo> fullInfo;
-  while (std::optional<bool> saves = AwaitSaveOrLoadKey()) {
-    if (*saves) {
+  while (const std::optional<SaveTestKey> key = AwaitSaveTestKey()) {
+    if (*key == SaveTestKey::Save) {
       fullInfo = FetchSave(client);
       if (!fullInfo) return;
     } else if (fullInfo) {
@@ -131,11 +131,12 @@ void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   }
 }
 
-/// Waits until a key is pressed. Returns true for the key that saves the level, and false for the key that loads the
-/// save. Returns nullopt if this server is stopped first.
-std::optional<bool> PuzzleDumpServer::AwaitSaveOrLoadKey() {
+/// Waits until the player presses the key that saves the level or the key that loads the save. Returns nullopt if this
+/// server is stopped first.
+std::optional<PuzzleDumpServer::SaveTestKey> PuzzleDumpServer::AwaitSaveTestKey() {
   std::unique_lock hold(_lock);
   _stateChanged.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });
   isPressLoad = false;
-  return _runningFlag ? std::optional(std::exchange(isPressSave, false)) : std::nullopt;
+  if (!_runningFlag) return std::nullopt;
+  return std::exchange(isPressSave, false) ? SaveTestKey::Save : SaveTestKey::Load;
 }

@@ -52,7 +52,8 @@ class PuzzleDumpServer : public Component {
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();
   void TestSaveLoad(TcpConnection& client);
-  std::optional<bool> AwaitSaveOrLoadKey();
+  enum class SaveTestKey { Save, Load };
+  std::optional<SaveTestKey> AwaitSaveTestKey();
 
   int _idleStepCount = 0;
 
