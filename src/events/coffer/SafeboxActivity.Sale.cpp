@@ -18,7 +18,6 @@
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 using Tessel::Vesmer::PayStatusObserver;
-using Words = SensorsConstant;
 
 namespace {
 
@@ -79,7 +78,7 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
     const int before = UserInfoManager::Instance()->Gold() - goods->front()->Quantity;
     onSuccPay([goods, before] { ShowGold(goods, before); });
   };
-  SensorsAnalysisManager::Instance()->SetPaySource(Words::PaySource::safebox_coin);
+  SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::safebox_coin);
   LuaManager::CallMethod(ScriptGlobal<ScriptTable>("PurchaseFunctions.Instance"), "OnBuyProductByID",
                          PopPanelCSDefine::PSafeboxMain, buyId, Callback<void(bool, Shared<Lines>)>(onAnswer), nullptr,
                          true);
@@ -102,7 +101,8 @@ void SafeboxActivity::MarkSoldOnDelivery(PayResultDataInternal& order) {
   order.gold = std::max(order.gold, coffer->SafeboxTokenValue());
   coffer->_data->HasBought = true;
   coffer->SaveData();
-  SensorsAnalysisManager::Instance()->RewardGet(Words::RewardType::res_safebox, coffer->TokenMaxLimit(), order.gold);
+  SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::res_safebox, coffer->TokenMaxLimit(),
+                                                order.gold);
 }
 
 void SafeboxActivity::CheckRebuy(int reBuyBonusId) {

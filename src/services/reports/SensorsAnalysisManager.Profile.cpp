@@ -70,50 +70,51 @@ void SensorsAnalysisManager::SendBasicInfo() {
   const UserInfo& info = Player().Info;
   const GameVersion version = GameVersion::InitFromUserData();
   Json data = Json::Members{
-      {Words::USER_DEVICE_ID, DeviceUtility::GetDeviceId()},
-      {Words::USER_GAME_VERSION, version.ToString()},
-      {Words::USER_RES_VERSION, ToText(version.UpdateVersion)},
-      {Words::USER_CHANNEL, GetChannel()},
-      {Words::USER_SERVER_TYPE, GameSetting::Instance()->GameServer == GameServerType::Release ? 1 : 0},
-      {Words::USER_NOTIFICATION, Player().Setting.IsNotificationOn() ? "true" : "false"},
-      {Words::USER_ADVERTISE_ID, _advertisingId},
-      {Words::USER_ROLE_ID, info.UDID()},
-      {Words::USER_ROLE_NAME, info.UserName},
-      {Words::USER_ROLE_LEVEL, info.Level()},
-      {Words::USER_ROLE_ENERGY, Player().LifeCount()},
+      {Constants::USER_DEVICE_ID, DeviceUtility::GetDeviceId()},
+      {Constants::USER_GAME_VERSION, version.ToString()},
+      {Constants::USER_RES_VERSION, ToText(version.UpdateVersion)},
+      {Constants::USER_CHANNEL, GetChannel()},
+      {Constants::USER_SERVER_TYPE, GameSetting::Instance()->GameServer == GameServerType::Release ? 1 : 0},
+      {Constants::USER_NOTIFICATION, Player().Setting.IsNotificationOn() ? "true" : "false"},
+      {Constants::USER_ADVERTISE_ID, _advertisingId},
+      {Constants::USER_ROLE_ID, info.UDID()},
+      {Constants::USER_ROLE_NAME, info.UserName},
+      {Constants::USER_ROLE_LEVEL, info.Level()},
+      {Constants::USER_ROLE_ENERGY, Player().LifeCount()},
   };
   FillFacebook(data);
   FillLogins(data);
-  data.Set(Words::USER_IS_IN_LEVEL, InLevel()).Set(Words::USER_AVDI_ID, UPTraceAnalysisManager::GetAnalysisId());
+  data.Set(Constants::USER_IS_IN_LEVEL, InLevel())
+      .Set(Constants::USER_AVDI_ID, UPTraceAnalysisManager::GetAnalysisId());
   FillStars(data, GetRecordUseValue(UserInfoManager::ItemStar));
-  data.Set(Words::USER_CURRENT_COINS, Player().Gold());
+  data.Set(Constants::USER_CURRENT_COINS, Player().Gold());
   FillGoldSpent(data, GetRecordUseValue(UserInfoManager::ItemGold));
   for (const auto& [item, property] : itemDataProfileDict())
     if (item != UserInfoManager::ItemLife) data.Set(property, Player().GetUserItemQuantity(item));
-  data.Set(Words::USER_QUEST_PROCESSING, OpenQuests());
+  data.Set(Constants::USER_QUEST_PROCESSING, OpenQuests());
   for (const Protocol::ABTestInfo& test : info.ABTestInfoList)
-    data.Set(Format("{0}_{1}", Words::USER_ABTEST_ID, test.abtestid()), test.abtesttype());
+    data.Set(Format("{0}_{1}", Constants::USER_ABTEST_ID, test.abtestid()), test.abtesttype());
   SetProfile(std::move(data));
 }
 
 void SensorsAnalysisManager::UpdateUserIsNotificationOn(bool value) {
-  SendProfile(Words::USER_NOTIFICATION, value ? "true" : "false");
+  SendProfile(Constants::USER_NOTIFICATION, value ? "true" : "false");
 }
 
 void SensorsAnalysisManager::UpdateQuestProcessProfileInfo() {
-  if (CanReport() && QuestManager::HasInstance()) SendProfile(Words::USER_QUEST_PROCESSING, OpenQuests());
+  if (CanReport() && QuestManager::HasInstance()) SendProfile(Constants::USER_QUEST_PROCESSING, OpenQuests());
 }
 
 void SensorsAnalysisManager::UpdateUserIsInLevelProfileInfo() {
-  if (CanReport()) SendProfile(Words::USER_IS_IN_LEVEL, InLevel());
+  if (CanReport()) SendProfile(Constants::USER_IS_IN_LEVEL, InLevel());
 }
 
 void SensorsAnalysisManager::UpdateUserNameProfileInfo() {
-  if (CanReport()) SendProfile(Words::USER_ROLE_NAME, Player().Info.UserName);
+  if (CanReport()) SendProfile(Constants::USER_ROLE_NAME, Player().Info.UserName);
 }
 
 void SensorsAnalysisManager::UpdateAdvertisingIdProfileInfo(const std::string& value) {
-  SendProfile(Words::USER_ADVERTISE_ID, value);
+  SendProfile(Constants::USER_ADVERTISE_ID, value);
 }
 
 void SensorsAnalysisManager::UpdateItemDataProfileInfo(int itemId) {
@@ -127,7 +128,7 @@ void SensorsAnalysisManager::UpdateGoldCountProfileInfo() {
   if (!CanReport()) return;
   Json data;
   FillGoldSpent(data, GetRecordUseValue(UserInfoManager::ItemGold));
-  SetProfile(data.Set(Words::USER_CURRENT_COINS, Player().Gold()));
+  SetProfile(data.Set(Constants::USER_CURRENT_COINS, Player().Gold()));
 }
 
 void SensorsAnalysisManager::UpdateTrohpyCountProfileInfo() {
@@ -150,28 +151,29 @@ void SensorsAnalysisManager::UpdatePayMentProfile() {
   UserPaymentManager& paid = *UserPaymentManager::Instance();
   const int today = TimeUtility::GetTimeStampDayStart(TimeUtility::GetTimeStamp());
   SetProfile(Json::Members{
-      {Words::USER_DAILY_PAY, paid.GetPayMoneyOfComsumption(today)},
-      {Words::USER_MAX_DAILY_PAY, paid.GetMaxPayDay()},
-      {Words::USER_MAX_SINGLE_PAY, paid.GetMaxConsumption(Ever)},
-      {Words::USER_TOTAL_PAY, paid.GetPayMoneyOfComsumption(Ever)},
-      {Words::USER_TOTAL_PAY_DAYS, paid.GetTotalPayDays()},
-      {Words::USER_TOTAL_PAY_TIMES, paid.GetNumbersOfComsumption(Ever)},
-      {Words::USER_AVG_PAY, paid.GetAverageConsumption(Ever)},
-      {Words::USER_MONTHLY_PAY, paid.GetAverageMonthPay(Player().Info.RegTime)},
-      {Words::USER_FIRST_PAY, paid.GetFirstPayMoney()},
-      {Words::USER_FIRST_PAY_TIME, DayOf(paid.GetFirstPayTime())},
-      {Words::USER_LAST_PAY_TIME, DayOf(paid.GetLastPayTime())},
+      {Constants::USER_DAILY_PAY, paid.GetPayMoneyOfComsumption(today)},
+      {Constants::USER_MAX_DAILY_PAY, paid.GetMaxPayDay()},
+      {Constants::USER_MAX_SINGLE_PAY, paid.GetMaxConsumption(Ever)},
+      {Constants::USER_TOTAL_PAY, paid.GetPayMoneyOfComsumption(Ever)},
+      {Constants::USER_TOTAL_PAY_DAYS, paid.GetTotalPayDays()},
+      {Constants::USER_TOTAL_PAY_TIMES, paid.GetNumbersOfComsumption(Ever)},
+      {Constants::USER_AVG_PAY, paid.GetAverageConsumption(Ever)},
+      {Constants::USER_MONTHLY_PAY, paid.GetAverageMonthPay(Player().Info.RegTime)},
+      {Constants::USER_FIRST_PAY, paid.GetFirstPayMoney()},
+      {Constants::USER_FIRST_PAY_TIME, DayOf(paid.GetFirstPayTime())},
+      {Constants::USER_LAST_PAY_TIME, DayOf(paid.GetLastPayTime())},
   });
 }
 
 void SensorsAnalysisManager::UpdateLeagueProfile(int join_times, int rank) {
-  SetProfile(Json().Set(Words::USER_FIREWORKS_TIMES, join_times).Set(Words::USER_FIREWORKS_RANK, rank));
+  SetProfile(Json().Set(Constants::USER_FIREWORKS_TIMES, join_times).Set(Constants::USER_FIREWORKS_RANK, rank));
 }
 
 void SensorsAnalysisManager::UpdateLevelProfileInfo() {
   if (CanReport())
-    SetProfile(
-        Json().Set(Words::USER_LEVEL_VERSION, LevelVersion()).Set(Words::USER_ROLE_LEVEL, Player().Info.Level()));
+    SetProfile(Json()
+                   .Set(Constants::USER_LEVEL_VERSION, LevelVersion())
+                   .Set(Constants::USER_ROLE_LEVEL, Player().Info.Level()));
 }
 
 void SensorsAnalysisManager::UpdateAFProfileInfo(const std::string& conversionData) {
@@ -181,8 +183,8 @@ void SensorsAnalysisManager::UpdateAFProfileInfo(const std::string& conversionDa
   } catch (const JsonError& error) {
     Log::Warning("the conversion data cannot be read: {}", error.what());
   }
-  for (const char* key : {Words::USER_AF_ADGROUP, Words::USER_AF_ADSET, Words::USER_AF_CHANNEL, Words::USER_AF_CAMPAIGN,
-                          Words::USER_AF_MEDIASOURCE})
+  for (const char* key : {Constants::USER_AF_ADGROUP, Constants::USER_AF_ADSET, Constants::USER_AF_CHANNEL,
+                          Constants::USER_AF_CAMPAIGN, Constants::USER_AF_MEDIASOURCE})
     data.Set(key, conversion[key]);
-  SetProfile(data.Set(Words::USER_AF_ORIGINDATA, conversionData));
+  SetProfile(data.Set(Constants::USER_AF_ORIGINDATA, conversionData));
 }

@@ -152,7 +152,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   void HotUpdateFail(const std::string& hotUpdateState, const std::string& error);
 
  private:
-  using Words = SensorsConstant;
+  using Constants = SensorsConstant;
 
   void InitAdvertiseId();
   void OnAdvertisingId(const std::string& id, bool tracking, const std::string& error);

@@ -13,8 +13,7 @@
 
 namespace {
 
-using Words = SensorsConstant;
-using Reward = Words::RewardType;
+using Reward = SensorsConstant::RewardType;
 
 class SensorsTest : public ReportsTest {
  protected:
@@ -44,13 +43,13 @@ TEST_F(SensorsTest, EventsCarryTheirKeysInOrder) {
       {[&] { r.ResUseItem(10006); }, "ResUseItem int0=4 int11=0 int1=100005 str0= int7=-1 int8=-1 int9=-1 int12=-1"},
       {[&] { r.RewardGet(Reward::res_rate, SensorRewardDatas(), "A1"); },
        "RewardGet str0=res_rate int1=0 int2=0 int3=0 int4=0 int5=0 int6=0 int7=0 int8=0 int9=0"},
-      {[&] { r.ActivityUiClick(Words::EActUiClick::SublineConstructActIcon); }, "ActivityUICilck int1=2"},
+      {[&] { r.ActivityUiClick(SensorsConstant::EActUiClick::SublineConstructActIcon); }, "ActivityUICilck int1=2"},
       {[&] { r.ResBuyItem(5, 900); },
        "ResBuyItem int0=4 int11=0 int1=5 int2=1 int3=900 str0= int7=-1 int9=-1 int12=-1"},
       {[&] { r.Pvp(1, 2, 3, 4); }, "FireWorksActivity int1=1 int2=2 int3=3 int4=0"},
-      {[&] { r.SetPaySource(Words::PaySource::click_shop), r.PayRecharge("o", "p", 2.5); },
+      {[&] { r.SetPaySource(SensorsConstant::PaySource::click_shop), r.PayRecharge("o", "p", 2.5); },
        "PayRecharge str0=o str1=p int1=0 double0=2.5 str2=click_shop int9=0"},
-      {[&] { r.StartChannelVerifyResult("o", "p", "no", false, Words::VPayFailReason::Net); },
+      {[&] { r.StartChannelVerifyResult("o", "p", "no", false, SensorsConstant::VPayFailReason::Net); },
        "ChannelVerifyResult str0=o str1=p int1=0 int9=0 str2=no int2=2"},
       {[&] { r.ScreenPlay("dog_intrct", 0), r.ScreenPlay("dog_Intrct", 2); }, "screenplay str0=dog_Intrct int1=2"},
       {[&] { r.DMUserDataFetchStart(), r.ShowChooseData(), r.FacebookLoginFail(true, "why"); },
