@@ -1,4 +1,4 @@
-#include "app/Today.h"
+#include "app/GameRefresh.h"
 
 #include "events/ActivityManager.h"
 #include "framework/clock/TimeUtility.h"
@@ -39,11 +39,11 @@ void AskForNews() {
 
 }  // namespace
 
-void Today::Refresh() {
+void GameRefresh::RefreshAtHome() {
   if (UpdateLoginAndPurchases()) AskForNews();
 }
 
-void Today::UpdateAfterPause(int seconds) {
+void GameRefresh::RefreshAfterPause(int seconds) {
   static int asked = 0;
   const int now = TimeUtility::GetTimeStamp();
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();

@@ -1,6 +1,6 @@
 #include "app/RestarterManager.h"
 
-#include "app/Today.h"
+#include "app/GameRefresh.h"
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/core/objects/Scenes.h"
@@ -44,7 +44,7 @@ void RestarterManager::Init() {
 void RestarterManager::OnPause(bool pause) {
   if (pause) LastSwitchOutDate = TimeUtility::GetTimeStamp();
   if (!std::exchange(isReadyToCheck, pause) || pause) return;
-  isReadyToKillGame() ? KillAndRestartGame() : Today::UpdateAfterPause(SecondsAway());
+  isReadyToKillGame() ? KillAndRestartGame() : GameRefresh::RefreshAfterPause(SecondsAway());
 }
 
 bool RestarterManager::isReadyToKillGame() const { return KillGameTimeLimit() <= SecondsAway(); }

@@ -2,7 +2,7 @@
 #include "framework/Singleton.h"
 
 /// Restarts the game when the app is resumed after a long time in the background. After a shorter time, it calls
-/// Today::UpdateAfterPause() instead.
+/// GameRefresh::RefreshAfterPause() instead.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
   void Init();

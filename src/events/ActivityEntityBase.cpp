@@ -5,7 +5,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
-#include "events/UnheardWins.h"
+#include "events/UnreportedWins.h"
 #include "framework/MarlowEventManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "puzzle/play/run/LevelResult.h"
@@ -72,7 +72,7 @@ bool ActivityEntityBase::ProcessScreenplay(bool) { return false; }
 bool ActivityEntityBase::ProcessCancelableScreenplay(bool) { return false; }
 
 bool ActivityEntityBase::HasUnsettledLevel() const {
-  return PuzzleGameMain::Instance() || LevelResult::HasStoredWin() || UnheardWins::HasWinFor(ActivityId);
+  return PuzzleGameMain::Instance() || LevelResult::HasStoredWin() || UnreportedWins::HasWinFor(ActivityId);
 }
 
 int ActivityEntityBase::GetStageBonusId(int stageId) const {

@@ -5,7 +5,7 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
-#include "events/UnheardWins.h"
+#include "events/UnreportedWins.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
@@ -114,7 +114,7 @@ void ActivityManager::RefreshRemoteActivityByData() {
   }
   if (_activityNetStateDict.Empty()) return LoadRemoteActivity();
   for (const std::string& id : _activityNetStateDict.Keys()) LoadActivityDataFromRemoteState(id);
-  UnheardWins::NotifyNewEvents();
+  UnreportedWins::NotifyNewEvents();
 }
 
 void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
@@ -133,7 +133,7 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
       _activityNetStateDict.Set(data.activityid(), std::move(made));
     LoadActivityDataFromRemoteState(data.activityid());
   }
-  UnheardWins::NotifyNewEvents();
+  UnreportedWins::NotifyNewEvents();
   ResetRequestPause();
 }
 

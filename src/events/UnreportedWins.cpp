@@ -1,4 +1,4 @@
-#include "events/UnheardWins.h"
+#include "events/UnreportedWins.h"
 
 #include "Activity.pb.h"
 #include "engine/core/Border.h"
@@ -16,7 +16,7 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-constexpr const char* Entry = "UnheardWins";
+constexpr const char* Entry = "UnheardWins";  // saves contain this name
 // The maximum number of stored wins, which limits the size of the save. No player wins so many levels in one run of an
 // event.
 constexpr size_t Most = 1000;
@@ -51,7 +51,7 @@ void NotifyOneLiveEvent(const std::string& activityId, const LevelResult& won) {
 
 /// A player who is never online keeps these wins forever. So their number is limited, and they only contain the fields
 /// that live events use.
-void UnheardWins::Store(const LevelResult& won) {
+void UnreportedWins::Store(const LevelResult& won) {
   std::vector<std::string> awaited = ActivityManager::Instance()->ActivitiesAwaitingServer();
   if (awaited.empty()) return;
   std::vector<LevelResult> wins = Read();
@@ -65,7 +65,7 @@ void UnheardWins::Store(const LevelResult& won) {
   Save(wins);
 }
 
-void UnheardWins::NotifyNewEvents() {
+void UnreportedWins::NotifyNewEvents() {
   const std::vector<LevelResult> wins = Read();
   if (wins.empty()) return;
   std::vector<LevelResult> kept = wins;
@@ -80,7 +80,7 @@ void UnheardWins::NotifyNewEvents() {
       if (!isAwaited(id)) NotifyOneLiveEvent(id, won);
 }
 
-bool UnheardWins::HasWinFor(const std::string& activityId) {
+bool UnreportedWins::HasWinFor(const std::string& activityId) {
   return std::ranges::any_of(Read(),
                              [&](const LevelResult& won) { return std::ranges::count(won.Unheard, activityId); });
 }

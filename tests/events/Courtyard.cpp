@@ -1,7 +1,7 @@
 #include "Activity.pb.h"
 #include "engine/ui/Slider.h"
 #include "events/Events.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/courtyard/ConstructPreSuccData.h"
@@ -169,7 +169,7 @@ TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
   EXPECT_FALSE(PauseManager::IsPause("lamps up")) << "the home stays paused after the purchase";
-  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "the unseen gift was not recorded";
+  EXPECT_EQ(UnseenPrizeList::All().size(), 1u) << "the unseen gift was not recorded";
 }
 
 TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {

@@ -1,7 +1,7 @@
 #include "events/dare/InfiniteLevelActivity.h"
 
 #include "events/Events.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
@@ -98,7 +98,7 @@ TEST_F(DareTest, APrizeThatCannotOpenWaitsAndHoldsNobody) {
   bool told = false;
   Dare()->SettleOne([&] { told = true; });
   EXPECT_TRUE(told);
-  EXPECT_EQ(PaidPrizes::All().size(), 1u);
+  EXPECT_EQ(UnseenPrizeList::All().size(), 1u);
 }
 
 TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
@@ -120,7 +120,7 @@ TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {
   Restart(2 * 3600);
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Dare()->Data.DiscCount, 0);
-  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "the prize was not recorded for the home scene";
+  EXPECT_EQ(UnseenPrizeList::All().size(), 1u) << "the prize was not recorded for the home scene";
   KillAndStart();
   EXPECT_EQ(Player()->Gold(), gold + 200);
 }

@@ -3,7 +3,7 @@
 #include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/league/LeagueManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
@@ -379,7 +379,7 @@ TEST_F(LeagueTest, APrizeThatComesDuringALevelIsShownAfterIt) {
   League()->GetLeagueReward();
   WaitForAnswers();
   EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2"));
-  EXPECT_TRUE(PaidPrizes::HasAny()) << "the unseen prize was not recorded";
+  EXPECT_TRUE(UnseenPrizeList::HasAny()) << "the unseen prize was not recorded";
   PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy();
   ASSERT_TRUE(League()->HasUnseenPrize());
   League()->ShowUnseenPrize();

@@ -5,8 +5,8 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/Events.h"
-#include "events/PaidPrizes.h"
 #include "events/Stalls.h"
+#include "events/UnseenPrizeList.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PPCASublineConstructMain.h"
@@ -233,12 +233,12 @@ TEST_F(SeasideTest, BeforeAndAfterALevelOneSeesWhatItBringsAndWhatTheNextOneDoes
 
 TEST_F(SeasideTest, WhatALevelPaysIsShownAtHomeUnlessThePanelAfterItHasShownIt) {
   for (int won = 0; won < 2; ++won) Play(Type::LevelSucc);
-  EXPECT_EQ(PaidPrizes::All(), (std::vector<PaidPrize>{{7, ""}}));
+  EXPECT_EQ(UnseenPrizeList::All(), (std::vector<UnseenPrize>{{7, ""}}));
   const auto widget = SceneObject::Make("Drop")->Add<PCCASublineConstructLevelStartComponent>();
   widget->ComponentUsage = EStartLevelComponentUsage::LevelSucc;
   widget->SetData(Widget<SublineConstructLevelStartComponentData>(widget->ComponentUsage, Id));
   widget->PlayAnim("in");
-  EXPECT_FALSE(PaidPrizes::HasAny());
+  EXPECT_FALSE(UnseenPrizeList::HasAny());
 }
 
 TEST_F(SeasideTest, AStartInWhichASheetCannotBeReadCostsNothing) {

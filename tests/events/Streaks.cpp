@@ -1,5 +1,5 @@
 #include "events/OpenEvents.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/lanterns/LanternActivity.h"
 #include "framework/clock/TimeUtility.h"
@@ -210,7 +210,7 @@ TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLanternAndItsGiftIs
   const int gold = Player()->Gold();
   GameMain::ApplyStoredWin();
   EXPECT_EQ(Player()->Gold(), gold + 100);
-  EXPECT_EQ(PaidPrizes::All(), (std::vector<PaidPrize>{{7, ""}}));
+  EXPECT_EQ(UnseenPrizeList::All(), (std::vector<UnseenPrize>{{7, ""}}));
 }
 
 TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {

@@ -4,7 +4,7 @@
 #include "engine/motion/Director.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
 #include "events/Events.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/trip/HawaiiTripCommandSystem.h"
 #include "events/trip/HawaiiTripCommands.h"
 #include "events/trip/HawaiiTripManager.h"
@@ -226,7 +226,7 @@ TEST_F(TripTest, ABasketThatHeHasReachedComesHomeOnceTheMapHasClosed) {
     Events()->GetPopupPanelList();
     EXPECT_EQ(Player()->Gold(), gold + brought) << hour;
   }
-  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "the prize was not recorded for the home scene";
+  EXPECT_EQ(UnseenPrizeList::All().size(), 1u) << "the prize was not recorded for the home scene";
 }
 
 TEST_F(TripTest, WhoComesBackOnlyForTheNextDriveFindsTheLastBasketAtHome) {

@@ -16,7 +16,7 @@ namespace {
 /// Tests with four live events. The server has reported a run of each that isn't in the event's calendar. At a start
 /// without an answer from the server, three of the events exist, but have no run. The fourth has no calendar, so it
 /// doesn't exist.
-class UnheardWinsTest : public EventsTest {
+class UnreportedWinsTest : public EventsTest {
  public:
   static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
   static constexpr const char* Ids[] = {ActivityManager::LANTERN, ActivityManager::Flower, ActivityManager::SAFEBOX,
@@ -93,8 +93,8 @@ class UnheardWinsTest : public EventsTest {
   int _wonInCopy = 0;
 };
 
-TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
-  using Me = UnheardWinsTest;
+TEST_F(UnreportedWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
+  using Me = UnreportedWinsTest;
   const std::pair<const char*, void (Me::*)()> deeds[] = {{"wins", &Me::Win},
                                                           {"dies winning", &Me::DieInTheLastBonus},
                                                           {"dies", &Me::Die},
@@ -119,7 +119,7 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
 }
 
 /// A player without a connection wins many levels before the server answers. The events must count all of them.
-TEST_F(UnheardWinsTest, AllCountHoweverManyTheyAre) {
+TEST_F(UnreportedWinsTest, AllCountHoweverManyTheyAre) {
   EndReportedStates();
   for (int level = 0; level < 130; ++level) Win();
   Die();

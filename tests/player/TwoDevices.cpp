@@ -1,6 +1,6 @@
 #include "LoginAccount.pb.h"
 #include "engine/files/Device.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "home/progress/QuestManager.h"
 #include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
@@ -31,18 +31,18 @@ struct TwoDevices : OnlinePlayerTest {
 
 TEST_F(TwoDevices, APrizeThatHeHasTakenOnOneIsNotShownOnTheOther) {
   Player()->ReceiveBonus(7);
-  PaidPrizes::Note(7);
+  UnseenPrizeList::Record(7);
   Send();
   SwitchDevice("tablet");
   Login();
-  EXPECT_TRUE(PaidPrizes::HasAny());
+  EXPECT_TRUE(UnseenPrizeList::HasAny());
   SwitchDevice("hers");
   Login();
-  PaidPrizes::Remove(7);
+  UnseenPrizeList::Remove(7);
   WaitForAnswers();
   SwitchDevice("tablet");
   Login();
-  EXPECT_FALSE(PaidPrizes::HasAny());
+  EXPECT_FALSE(UnseenPrizeList::HasAny());
   EXPECT_EQ(Player()->Gold(), 100);
 }
 

@@ -43,7 +43,7 @@ function player.BeforeAction(kind, name)
   Photograph(each)
 end
 
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 player.BeforeAction("title")
 player.PlayUntil(function() return player.IsAtRest() and QuestManager.Instance.CurrentQuestDayIndex > 0 end)
 run.Seconds(1.5)

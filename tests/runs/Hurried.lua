@@ -126,7 +126,7 @@ local function UntilBoard()
   return Clock.Real() - began
 end
 
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 UntilBoard()
 print("win  level  taps  lost  seconds")
 for win = 1, words.WINS do

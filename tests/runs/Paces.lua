@@ -26,7 +26,7 @@ local Doubt = 3 -- after this many seconds of taps without effect, the player st
 
 -- ---- Statistics
 
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 local Order = { "letters", "news", "offers", "events", "lessons", "lessons lost", "prizes", "gold spent", "moves bought", "closed unseen", "seconds to a greeting",
                 "seconds at home", "seconds in all" }
 local sums, greetings = {}, {}

@@ -93,6 +93,6 @@ if slip then
     error("the faulty override stopped the game: " .. tostring(select(2, pcall(player.DescribeSituation))))
   end
 else
-  run.Scene("LoginScene")
+  run.WaitForScene("LoginScene")
   player.PlayUntil(IsOver)
 end

@@ -89,7 +89,7 @@ run.Before("MoreMovePanelHelper.AddMoveAndPlayOn", function() NoteAndPrint("boug
 
 local diesLoading = words.kill and math.random(10) == 1
 if diesLoading then books.KillAtRandomSave(words.kill) end
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassMubuController.IsOpen() end)
 books.CheckPayments()
 books.CheckStyles()

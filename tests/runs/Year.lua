@@ -92,7 +92,7 @@ end
 
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.KillAtRandomSave(words.kill) end
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 player.PlayUntilRest() -- also delivers purchases that an earlier start could not deliver
 isGreeted = false -- from now on, panels for purchases are opened by the player
 books.CheckPayments()

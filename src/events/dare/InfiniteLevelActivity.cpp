@@ -8,7 +8,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/Lists.h"
@@ -257,7 +257,7 @@ int InfiniteLevelActivity::ClaimCompletedStage() {
 void InfiniteLevelActivity::OnRunEnding() {
   ReadData();
   for (int stageId = ClaimCompletedStage(); stageId >= 0; stageId = ClaimCompletedStage())
-    if (const int bonusId = GetStageReward(stageId)) PaidPrizes::Note(bonusId);
+    if (const int bonusId = GetStageReward(stageId)) UnseenPrizeList::Record(bonusId);
 }
 
 void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, const std::string& skin,
@@ -267,6 +267,6 @@ void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, c
   ScriptTable data = LuaManager::NewTable();
   data.Set("OnFinish", Callback<void()>([] { LuaManager::FireLuaEvent("OnMainInfoChanged", LuaManager::NewTable()); }));
   data.Set("OnTotalFinish", onComplete);
-  PaidPrizes::Show(bonusId, skin, data);
+  UnseenPrizeList::Show(bonusId, skin, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
 }

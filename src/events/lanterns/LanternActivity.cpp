@@ -5,7 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "framework/MarlowEventManager.h"
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/regions/RegionManager.h"
@@ -110,7 +110,7 @@ void LanternActivity::OnLevelSucc() {
     const int stageId = stage->StageId;
     ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
     // The home scene shows this gift later if the player doesn't see it on the panel after the level.
-    if (const int bonusId = GetStageBonusId(stageId)) PaidPrizes::Note(bonusId);
+    if (const int bonusId = GetStageBonusId(stageId)) UnseenPrizeList::Record(bonusId);
     if (_startLevelPreStateMsg) _startLevelPreStateMsg->LastRewardedStage = stageId;
     _isNewestUnseen = true;
   }

@@ -5,7 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "ui/panels/PanelPart.h"
 #include "ui/panels/PopPanelCSDefine.h"
 #include "ui/widgets/PPCWFlyObject.h"
@@ -58,7 +58,7 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
 /// Removes the gift from the unseen prizes, because the player has seen it on this panel.
 void PCCALanternLevelStartComponent::OnClose() {
   if (ComponentData && !ComponentData->LevelSuccBonus.empty())
-    PaidPrizes::Remove(ComponentData->LevelSuccBonus.front()->BonusId);
+    UnseenPrizeList::Remove(ComponentData->LevelSuccBonus.front()->BonusId);
 }
 
 void PCCALanternLevelStartComponent::OpenGift() {

@@ -4,7 +4,7 @@
 #include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
-#include "events/PaidPrizes.h"
+#include "events/UnseenPrizeList.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -40,7 +40,8 @@ void PCCASublineConstructLevelStartComponent::FillRewards(int bonusId, const std
 void PCCASublineConstructLevelStartComponent::PlayAnim(const std::string& state) {
   StartLevelComponent::PlayAnim(state);
   if (!ComponentData || ComponentUsage != EStartLevelComponentUsage::LevelSucc || state != "in") return;
-  PaidPrizes::Remove(ComponentData->BonusId);  // the player sees the reward here, so the home scene needn't show it
+  // The player sees the reward here, so the home scene needn't show it.
+  UnseenPrizeList::Remove(ComponentData->BonusId);
   StartRoutine(ShowNextReward());
 }
 

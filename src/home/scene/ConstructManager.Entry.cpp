@@ -1,5 +1,5 @@
 #include "home/scene/ConstructManager.h"
-#include "app/Today.h"
+#include "app/GameRefresh.h"
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaBehaviourUIManager.h"
 #include "content/scripts/LuaManager.h"
@@ -158,7 +158,7 @@ void ConstructManager::StageRaiseTutorialEvent() { GameTutorialEvent(TutorialEve
 void ConstructManager::StageInitMiscConfig() {
   PuzzleMemoryProtector::Instance()->Reset();
   if (_isFirstEnter) GameDataManager::Instance()->CheckSendData();
-  Today::Refresh();
+  GameRefresh::RefreshAtHome();
   PopPanelManager::Instance()->Reset();
 }
 

@@ -275,7 +275,7 @@ void SaveBase::WriteUploadInfo(Protocol::ProtoUserData& record, const std::strin
   misc.Set(Changed, ToJson(changed)).Set(Gained, ToJson(gained));
   misc.Set(Paid, ToCompactJson(UnhandledOrders::PaidForUpload(loginId)));
   misc.Set(Open, ToCompactJson(UnhandledOrders::UnpaidForUpload(loginId)));
-  misc.Set(Gifts, ToCompactJson(DaysGifts::All()));
+  misc.Set(Gifts, ToCompactJson(ClaimedDailyRewards::All()));
   misc.Set(Replaces, player == std::string::npos ? "" : settled.substr(player + 1));
   record.set_misc2(misc.Write());
 }

@@ -22,7 +22,7 @@ struct Navigation : EngineTest {
     FramesUntil(first->Rebuild());
     FramesUntil(Room(6)->Rebuild());
     agent = SceneObject::Make("Agent")->Add<NavAgent>();
-    agent->Place({1, 1});
+    agent->SetPosition({1, 1});
   }
   static Ref<NavSurface> Room(float left) {
     Ref<SceneObject> room = SceneObject::Make("Room");
@@ -70,7 +70,7 @@ TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
 }
 
 TEST_F(Navigation, ALinkLeadsNobodyBack) {
-  agent->Place({11, 1});
+  agent->SetPosition({11, 1});
   EXPECT_EQ(PlanTo({1, 1}), PathState::Partial);
   std::swap(door->from, door->to);
   EXPECT_EQ(PlanTo({1, 1}), PathState::Complete);
@@ -96,11 +96,11 @@ TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
   const std::shared_future<void> relieved = relief.get_future();
   for (int job = 0; job < 16; ++job) Workers::Run([relieved] { relieved.wait(); });
   Awaitable third = Room(20)->Rebuild();
-  agent->Place({21, 1});
+  agent->SetPosition({21, 1});
   EXPECT_EQ(PlanTo({25, 5}), PathState::Complete);
   table->Object()->SetActive(false);
   Awaitable cleared = first->Rebuild();
-  agent->Place({1, 1});
+  agent->SetPosition({1, 1});
   EXPECT_EQ(PlanTo({3, 2}), PathState::Complete);
   relief.set_value();
   FramesUntil(third), FramesUntil(cleared);
@@ -117,9 +117,9 @@ TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {
 }
 
 TEST_F(Navigation, WhoAvoidsOthersPassesBesideThem) {
-  SceneObject::Make("Other")->Add<NavAgent>()->Place({9, 3});
+  SceneObject::Make("Other")->Add<NavAgent>()->SetPosition({9, 3});
   agent->avoidsOthers = true;
-  agent->Place({7, 3});
+  agent->SetPosition({7, 3});
   PlanTo({11.5f, 3});
   float nearest = INFINITY;
   for (int frame = 0; frame < 150; ++frame, Frames())

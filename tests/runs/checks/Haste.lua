@@ -102,7 +102,7 @@ assert(IsOpen("PanelSkipLastBonus"), "a tap skipped the last bonus before it was
 run.Press("Skip")
 run.WaitForPanel("SuccessPanel")
 run.Press("Continue")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 
 -- The quest list can be closed while its animations are running. The progress that they show must then count as shown.
 local quests = QuestManager.Instance

@@ -5,7 +5,7 @@ local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 local CheckRedraws = require("tests.runs.lib.redraws")
 math.randomseed(1)
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 local first
 run.Before("ScreenplayManager.StartScreenplay", function(_, name) first = first or name end)
 CheckRedraws(150)

@@ -46,7 +46,7 @@ local function WinLast()
       assert(edge > run.PointOf(frame, 0.05).x and edge < run.PointOf(frame, 0.95).x, "a prize covers the frame")
     end
   end
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
   event.CloseGreetings()
 end
 

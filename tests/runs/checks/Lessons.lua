@@ -64,6 +64,6 @@ for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%
   assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift in level " .. number)
   Gifts[number] = nil
   Levels.Leave()
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
 end
 assert(not next(Gifts))

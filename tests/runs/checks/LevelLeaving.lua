@@ -4,7 +4,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local words = require("tests.runs.lib.words").Read("MORE=0")
 
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 GameSetting.Instance.EnableTutorial = false
 run.WaitForHome()
 Player():AddInfiniteLifeTime(3600)
@@ -61,7 +61,7 @@ for _, reach in ipairs(Stages) do
   local left = Game()
   Levels.Enter({ InExtraLevel = true, ExtraLevel = "Wind", IsRetry = true }, 0)
   run.Until("the next level", function() return Game() and Game() ~= left end)
-  run.Scene("PuzzleGame")
+  run.WaitForScene("PuzzleGame")
   assert(not UIManager.Instance:Top() and not LevelInspectorManager.Instance.clickMask:Active() and not run.SceneUi().armed)
 end
 

@@ -66,7 +66,7 @@ for _, isOverwritten in ipairs({ false, true }) do
     return isOverwritten
   end)
   RestarterManager.Instance:KillAndRestartGame()
-  run.Scene("LoginScene")
+  run.WaitForScene("LoginScene")
   run.WaitForHome()
   assert(Camera.Main():Object():Get(NightControl).isEnabled ~= isOverwritten)
 end

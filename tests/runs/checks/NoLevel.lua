@@ -13,7 +13,7 @@ run.WaitUntilReady()
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the level scene", function() return PuzzleGameMain.IsGamePlaying end)
 assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
 -- If a level fails while it is being built, the game returns to the home scene.
@@ -22,7 +22,7 @@ GameLevelManager.UseForceTestLevel = false
 Override("PuzzleSceneInstance.InitLevel", function() error({ "torn" }) end)
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end)
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
 -- If the camera moves on many times, as in a level with many boards, the level must not count as stuck.
@@ -35,7 +35,7 @@ for _ = 1, 12 do
   run.Until("the camera to arrive", function() return not view:IsMoving() end)
 end
 Levels.Leave()
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 
 -- The code at the end of a level throws an error, or the board does so in every frame. The player must still get back
 -- to the home scene, and a won level must count.
@@ -47,7 +47,7 @@ local function EndWithFaulty(operation, wins)
   Override(operation, function() error({ "torn" }) end)
   PuzzleGameMain.Instance.Level:EndGame(wins)
   run.Until("the way home", function() return not PuzzleGameMain.IsGamePlaying end)
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
   Override(operation, nil)
   assert(Player().Info.Level == before + (wins and 1 or 0))
 end

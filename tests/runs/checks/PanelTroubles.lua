@@ -97,16 +97,16 @@ assert(told == 6)
 local Gift = require("UI.PanelDayOverBonus2")
 OnEnterStart = Gift.OnEnterStart
 function Gift.OnEnterStart() error("torn") end
-PaidPrizes.Show(611, "", { OnFinish = function() answers = answers + 1 end })
+UnseenPrizeList.Show(611, "", { OnFinish = function() answers = answers + 1 end })
 assert(answers == 5 and told == 7)
 Gift.OnEnterStart = OnEnterStart
 run.CollectPrizes()
-assert(not PaidPrizes.HasAny())
+assert(not UnseenPrizeList.HasAny())
 
 -- In the home scene, a broken panel for prizes is tried only once. The panels after it in the queue wait.
 function Gift.OnEnterStart() error("torn") end
-PaidPrizes.Note(611, "IsCollectPieceBonus")
+UnseenPrizeList.Record(611, "IsCollectPieceBonus")
 Player():SetLifeCount(1)
 run.Until("the try", function() return told == 8 end)
 run.Seconds(3)
-assert(told == 8 and PaidPrizes.HasAny() and Player().LifeCount == 1)
+assert(told == 8 and UnseenPrizeList.HasAny() and Player().LifeCount == 1)

@@ -75,7 +75,7 @@ local function WinAndComeHome()
   level.WaitForMove()
   level.Win()
   run.Press("Continue")
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
 end
 WinAndComeHome()
 run.Until("the list to greet", IsListOpen, 12)

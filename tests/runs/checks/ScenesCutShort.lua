@@ -30,7 +30,7 @@ end
 
 local function VisitLevelScene()
   UIEzSceneSwitcher.Instance:LoadScene("PuzzleGame")
-  run.Scene("PuzzleGame")
+  run.WaitForScene("PuzzleGame")
   UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
   run.WaitForHome()
   ScreenplayManager.Instance:ClearScreenplay() -- ends the scene that plays when the player enters the home

@@ -244,4 +244,4 @@ assert(machine:CurrentState() == "done")
 stage.End(held)
 
 stage.Start({ SwitchSceneAction, SceneName = "PuzzleGame" })
-run.Scene("PuzzleGame")
+run.WaitForScene("PuzzleGame")

@@ -31,7 +31,7 @@ end
 
 local function Leave()
   Levels.Leave()
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
 end
 
 local function Finish()

@@ -38,7 +38,7 @@ function level.Start()
   local before = PuzzleGameMain.Instance
   run.Press("Start")
   run.Until("the level", function() return PuzzleGameMain.Instance and PuzzleGameMain.Instance ~= before end)
-  run.Scene("PuzzleGame")
+  run.WaitForScene("PuzzleGame")
 end
 
 -- Taps "Play" and starts the level. Returns when the player can make a move.

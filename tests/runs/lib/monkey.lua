@@ -152,7 +152,7 @@ function monkey.Play(seed, frames, isOffline)
   run.StopAtFirstError()
   run.Until("the settings", function() return GameSetting.IsInstanceExist end)
   if isOffline then GameSetting.Instance.IsNetworkAvailable = false end
-  run.Scene("LoginScene")
+  run.WaitForScene("LoginScene")
   Watch()
   local bag = {}
   for _, deed in ipairs(Deeds) do

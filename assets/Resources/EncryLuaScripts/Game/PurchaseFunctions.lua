@@ -83,7 +83,7 @@ local function ShowGoods(product, result, canSee, onEnd)
       OnTotalFinish = onEnd,
     })
   end
-  PaidPrizes.Note(product.BonusId, "IsBought", result.CofferGold)
+  UnseenPrizeList.Record(product.BonusId, "IsBought", result.CofferGold)
   onEnd()
 end
 

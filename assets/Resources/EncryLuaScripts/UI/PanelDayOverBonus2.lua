@@ -23,11 +23,14 @@ local function TitleKind(data)
   return ""
 end
 
--- Calls `record` for this prize. PaidPrizes.Note stores the prize, so that it is shown again on each return to the home
--- scene. PaidPrizes.Remove removes it when the player takes it. Goods that were just bought have no BonusId, and aren't
--- stored.
-function PanelDayOverBonus2:Note(record)
-  if self.data.BonusId then record(self.data.BonusId, TitleKind(self.data)) end
+-- Records the prize as unseen, so that it is shown again on each return to the home scene until the player takes it.
+-- Goods that were just bought have no BonusId, and aren't recorded.
+function PanelDayOverBonus2:RecordAsUnseen()
+  if self.data.BonusId then UnseenPrizeList.Record(self.data.BonusId, TitleKind(self.data)) end
+end
+
+function PanelDayOverBonus2:RemoveFromUnseen()
+  if self.data.BonusId then UnseenPrizeList.Remove(self.data.BonusId, TitleKind(self.data)) end
 end
 
 local function IsInfiniteLife(item) return Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) end
@@ -66,7 +69,7 @@ function PanelDayOverBonus2:OnEnterStart()
   -- If the prize contained only infinite lives, and their time is over, there is nothing to show.
   if #self.items == 0 and not (data.IsCollectPieceBonus or data.IsLeagueReward) then return UIManager.Instance:CloseFailedPanel(self) end
   if data.IsLeagueReward and #self.items == 0 then self:ShowText(ui.Button_Collect, "UI_Common_Continue") end
-  self:Note(PaidPrizes.Note)
+  self:RecordAsUnseen()
 end
 
 function PanelDayOverBonus2:ShowModel()
@@ -129,7 +132,7 @@ end
 function PanelDayOverBonus2:Collect()
   if self.isCollected then return end
   self.isCollected = true
-  Guarded(self.Note, self, PaidPrizes.Remove)
+  Guarded(self.RemoveFromUnseen, self)
   self:SetShown(self.ui.Button_Collect, false)
   -- Fade the panel out, because its title would cover the counters.
   tweens.FadeTo(self.object:Child("Frame"):Get(CanvasGroup), 0, 0.25)
@@ -146,7 +149,7 @@ end
 
 function PanelDayOverBonus2:OnClosing()
   if self.items and not self.isCollected then
-    self:Note(PaidPrizes.Remove)
+    self:RemoveFromUnseen()
     Counters.CountUp(Counters.GoldOf(self.items))
   end
   Guarded(self.Answer, self, "OnFinish")

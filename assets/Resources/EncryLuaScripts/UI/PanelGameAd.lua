@@ -23,7 +23,7 @@ function PanelGameAd:Watch()
     local bonus = UpltvFunctions.PickRandomBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     UpltvFunctions.Grant(bonus)
     -- If the player has closed the panel, the prize is shown later in the home scene.
-    if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end
+    if not self:IsOpen() then return UnseenPrizeList.Record(bonus, "") end
     self.bonus = bonus
     self:Close()
   end)

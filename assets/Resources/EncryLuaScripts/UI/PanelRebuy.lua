@@ -39,7 +39,7 @@ function PanelRebuy:OnClosing()
   if not self.isThere then return self:Answer("onFinish") end
   for _, buyId in ipairs(self.products) do
     local product = Shop.Product(buyId)
-    if product then PaidPrizes.Remove(product.BonusId, "IsBought") end
+    if product then UnseenPrizeList.Remove(product.BonusId, "IsBought") end
   end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,

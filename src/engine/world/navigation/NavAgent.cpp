@@ -44,7 +44,7 @@ void NavAgent::SetAgentType(int type) {
   if (_state != PathState::None) SetDestination(_destination);
 }
 
-void NavAgent::Place(Vector3 position) {
+void NavAgent::SetPosition(Vector3 position) {
   _plannedPosition = position;
   GetTransform()->SetPosition(OnPlane(position));
 }

@@ -21,9 +21,8 @@ class NavAgent : public Component {
   int AgentType() const { return _agentType; }
   void SetAgentType(int type);
 
-  using Component::GetTransform;
   /// Sets exactly this position, even if an agent can't walk there. Keeps the path.
-  void Place(Vector3 position);
+  void SetPosition(Vector3 position);
   Vector3 PlannedPosition() const;
   Vector3 Forward() const { return _forward; }
   void SetForward(Vector3 direction);

@@ -54,7 +54,7 @@ void MoveAction_WaitStart::Start() {
 bool MoveAction_WaitStart::Update() {
   if (!_person->IsAnimationSwitching()) return true;
   _agent->speed = 0;
-  _agent->Place(PersonNavPosition());
+  _agent->SetPosition(PersonNavPosition());
   return false;
 }
 
@@ -64,7 +64,7 @@ void MoveAction_PrepareNavmeshAgent::Start() {
   _agent->SetEnabled(true);
   // SetEnabled() has moved the navigation agent to the nearest point of the navigation mesh. Move the agent back to the
   // person, so that the person walks to the mesh instead of jumping there.
-  _agent->Place(PersonNavPosition());
+  _agent->SetPosition(PersonNavPosition());
   _agent->ClearPath();
   _agent->stopped = false;
   _agent->speed = speed;
@@ -125,7 +125,7 @@ std::optional<Vector3> MoveAction_GoToIntermediatePoint::StepAlongLink(Vector3 e
 void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
   _lastPosition = position;
   _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(position));
-  _agent->Place(position);
+  _agent->SetPosition(position);
 }
 
 bool MoveAction_GoToIntermediatePoint::Recover() {

@@ -108,7 +108,7 @@ void PersonNavMover::StopMove() {
   Log::Info("[nav]stop move {}", _owner->Object()->Name());
   _pendingActionQueue.clear();
   if (_navMeshAgent) {
-    _navMeshAgent->Place(_owner->GetTransform()->Position());
+    _navMeshAgent->SetPosition(_owner->GetTransform()->Position());
     _navMeshAgent->speed = 0;
     _navMeshAgent->SetEnabled(false);
   }

@@ -4,7 +4,7 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelSource.h"
-#include "events/UnheardWins.h"
+#include "events/UnreportedWins.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
@@ -94,7 +94,7 @@ std::optional<LevelResult> LevelResult::Take() {
 
 void LevelResult::NotifyLiveEvents() const {
   MarlowEventManager::instance()->Raise(CreateSuccessEvent(*this));
-  UnheardWins::Store(*this);
+  UnreportedWins::Store(*this);
 }
 
 void LevelResult::NotifyOneLiveEvent(ActivityBase& event) const {

@@ -35,7 +35,7 @@ local function LeaveOpenProblems()
 end
 
 run.InstallPacks()
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 player.PlayUntil(player.IsAtRest)
 for day = 1, 21 do
   Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, PlayQuest() + PlayQuest()))

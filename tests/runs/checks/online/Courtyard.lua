@@ -41,7 +41,7 @@ run.Press("Outside") -- skips the animation; its sound must stop, too
 run.WaitForPanel("SuccessPanel")
 assert(run.CountSound("Stop_UI_TokenCollect_Fly_LNY") > 0)
 run.Press("Continue")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 assert(Courtyard():GetTokenValue() == 3)
 PlayUntilRest()
 

@@ -22,7 +22,7 @@ for loss = 1, 3 do
   run.WaitForPanel("StartLevel")
 end
 run.Press("Close")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 
 local function Dismiss(name)
   local panel = run.WaitForPanel(name)
@@ -48,7 +48,7 @@ Shot("Home")
 
 ConstructManager.Instance.PuzzleResult.ContinuousFailCount = 0 -- forgets the lost levels, so that they don't trigger the next offer
 RestarterManager.Instance:KillAndRestartGame()
-run.Scene("LoginScene")
+run.WaitForScene("LoginScene")
 run.WaitForHome()
 run.Seconds(1.5)
 assert(Icons() == 2 and not UIManager.Instance:Find("PanelPack"))

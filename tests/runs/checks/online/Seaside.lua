@@ -78,7 +78,7 @@ Show("StartLevel", "Again") -- the player can try again, because one life is lef
 level.Start()
 level.WaitForMove()
 level.Lose()
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 PlayUntilRest()
 assert(Sea().LifeCount == 0)
 run.Press("SeasideLevel")
@@ -141,7 +141,7 @@ for number = 1, 6 do
   run.Press("Continue")
   run.Seconds(0.4)
   Shot("Away" .. number)
-  run.Scene("ConstructGame")
+  run.WaitForScene("ConstructGame")
   PlayUntilRest()
   if Things[number] then
     run.Press("Seaside")
@@ -178,7 +178,7 @@ run.Until("the last day", function() return not Sea().SublineConstructActOpen en
 run.Press("Start")
 Show("PanelTips", "Over")
 run.Press("Ok")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 
 -- The event's panel is still open. It must tell the player that the event is over, and close.
 PlayUntilRest()

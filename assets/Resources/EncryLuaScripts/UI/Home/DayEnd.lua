@@ -30,10 +30,10 @@ local function AwaitRooms(list)
 end
 
 local function EndDayAndShowPrize(list)
-  local prize
   local function OpenList() UIManager.Instance:Open("PanelNewQuest") end
-  local opensRegion = NewRegion.CallAndCheckOpened(function() prize = Story.EndDay() end)
-  prize.OnTotalFinish = opensRegion and function() NewRegion.Show(OpenList) end or OpenList
+  local locked = NewRegion.ListLocked()
+  local prize = Story.EndDay()
+  prize.OnTotalFinish = NewRegion.DarkenOpened(locked) and function() NewRegion.Show(OpenList) end or OpenList
   list.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
   list:Close()
 end

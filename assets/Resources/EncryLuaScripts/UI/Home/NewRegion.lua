@@ -17,13 +17,16 @@ end
 -- The home isn't destroyed with its scene. So make the region bright when the scene ends; nothing would do it later.
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() Shine(1) end })
 
--- Calls `change`. Returns true if that has opened a region.
-function NewRegion.CallAndCheckOpened(change)
+function NewRegion.ListLocked()
   local locked = {}
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     if not region.IsUnlocked then table.insert(locked, region) end
   end
-  change()
+  return locked
+end
+
+-- Keeps a region dark if it has opened since it was listed in `locked`. Returns false if no region has opened.
+function NewRegion.DarkenOpened(locked)
   for _, region in ipairs(locked) do
     if region.IsUnlocked then
       hidden = region

@@ -11,7 +11,7 @@ local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollec
 
 function UnseenPrizes.Gold()
   local gold = 0
-  for at, prize in ipairs(PaidPrizes.HasAny() and PaidPrizes.All() or {}) do
+  for at, prize in ipairs(UnseenPrizeList.HasAny() and UnseenPrizeList.All() or {}) do
     if at > broken then
       gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId) + prize.Gold
     end
@@ -26,7 +26,7 @@ function UnseenPrizes.Show()
     league:ShowUnseenPrize()
     return true
   end
-  local prize = PaidPrizes.HasAny() and PaidPrizes.All()[broken + 1]
+  local prize = UnseenPrizeList.HasAny() and UnseenPrizeList.All()[broken + 1]
   if not prize then return Friends.TryGrantBonus() end
   local panel = UIManager.Instance:Open("PanelDayOverBonus2", {
     BonusId = prize.BonusId,
