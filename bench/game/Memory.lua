@@ -58,7 +58,7 @@ end
 
 run.InstallPacks()
 Meter.Pace(false)
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 EventManager.AddListener("evtLevelCreated", function()
   MarlowFramework.TesselRandom.InitState(1, 1)
   NodeFactory.InitState(1, 1)

@@ -23,7 +23,7 @@ end
 fullhome.EnableEvents()
 Meter.Pace(false)
 Meter.Rasterise(false)
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 meter.CloseWindows()
 fullhome.Check()
 Random.Seed(1)

@@ -8,7 +8,7 @@ local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 60 }
 
 fullhome.EnableEvents()
 meter.MeasureStart("finished house")
-run.Scene("ConstructGame")
+run.WaitForScene("ConstructGame")
 
 meter.SeedLevels()
 

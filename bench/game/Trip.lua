@@ -14,7 +14,7 @@ event.CloseGreetings()
 HawaiiTripManager.Instance.ShouldOpenStage = 9
 HawaiiTripManager.Instance:SaveData()
 Trip.Visit()
-run.Scene(Trip.Scene)
+run.WaitForScene(Trip.Scene)
 run.Until("the whole way", function()
   local top = UIManager.Instance:Top()
   if top and UIManager.CanClickStatic() and (top.name == "PanelNewComic" or top.ui.Button_Collect:Object():Active()) then
