@@ -58,8 +58,12 @@ end
 -- otherwise 1.
 function ReadingDirection() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
 
--- Returns for how many seconds a text that disappears by itself must be shown, so that slow readers can finish it.
-function ReadingTime(text) return 1.4 + utf8.len(text) * 0.08 end
+-- Returns for how many seconds a text that disappears by itself must be shown, so that slow readers (130 words a
+-- minute) can finish it. Long words take longer.
+function ReadingTime(text)
+  local _, words = text:gsub("%S+", "")
+  return 1 + math.max(words * 60 / 130, utf8.len(text) * 0.08)
+end
 
 -- `name` is an event of Streaming/Sounds/sounds.json or a value of WwiseAudioManager.EventType.
 function PlaySound(name)

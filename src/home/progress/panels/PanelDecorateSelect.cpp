@@ -5,6 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/LayoutGroups.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "framework/timers/FrameTimer.h"
@@ -242,7 +243,8 @@ Routine PanelDecorateSelect::PlayPackageAnim(Callback<void()> onComplete) {
   co_await tweens::MoveBy(DecoratePackage, AfterPackageOffset, AfterPackageMoveDur, Space::Local);
   PackageText->SetActive(true);
   TranslateManager::Instance()->InitTextMeshProComponent(PackageText->Get<TextGraphic>(), "UI_Decor_Packed");
-  co_await Seconds(AfterPackageStayDur);
+  for (float left = AfterPackageStayDur; left > 0 && !Pointers::WasPressed(); left -= Clock::Delta())
+    co_await NextFrame();
   co_await tweens::MoveBy(PackageNode, MoveOutOffset, MoveOutDur, Space::Local).Eased(EaseKind::SineIn);
 
   LockUi(false);

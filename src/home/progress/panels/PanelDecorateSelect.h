@@ -55,7 +55,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   float PackageAnimDur = 2.3f;
   Vector3 AfterPackageOffset{0, 30, 0};
   float AfterPackageMoveDur = 0.2f;
-  float AfterPackageStayDur = 0.8f;
+  float AfterPackageStayDur = 2.1f;  // a tap ends it
   Vector3 MoveOutOffset{0, -800, 0};
   float MoveOutDur = 0.45f;
 
