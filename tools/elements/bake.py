@@ -185,8 +185,10 @@ def wallpaper():
 
 
 def popsicle():
-    clips = player(clip("binggun_zhuan", {"rotation.z": [[0, 0], [0.35, 100], [0.48, 90]]}),
-                   clip("binggun_idle", {"rotation.z": [[0, 0], [0.12, 9], [0.3, -8], [0.48, 0]]}))
+    free = {"Picture:sprite": [[0, sprite("PopsicleFree")]]}
+    clips = player(clip("PopsicleHidden", {"Picture:sprite": [[0, sprite("Popsicle")]]}),
+                   clip("binggun_zhuan", {**free, "rotation.z": [[0, 0], [0.35, 100], [0.48, 90]]}),
+                   clip("binggun_idle", {**free, "rotation.z": [[0, 0], [0.12, 9], [0.3, -8], [0.48, 0]]}), by_itself=True)
     return view("GameStatePopsicle", {"image": "#view/Turn/Picture", "PopsicleAni": "#view/Turn", "finalScale": [0.3, 0.3, 1]},
                 {"name": "Turn", "rect": CELL, **clips, "children": [shown("Picture", "Popsicle", [112, 224])]})
 

@@ -53,7 +53,7 @@ def grass(index):
 
     def cell(x, y, dark):
         dice = random.Random(dark)
-        tufts = "".join(stroke(f"M{x + a} {y + b}l-4 -7m4 7l0 -10m0 10l5 -7", dice.choice(("#4fae45", "#7dd35f")), 2.4, 0.8)
+        tufts = "".join(stroke(f"M{x + a - 3} {y + b}q0 -5 -4 -8m7 8v-11m3 11q0 -5 4 -8", dice.choice(("#4fae45", "#7dd35f")), 2.4, 0.8)
                         for a, b in ((14, 22), (96, 20), (58, 16), (12, 66), (100, 70), (22, 102), (88, 102), (54, 62), (56, 106)))
         a, b = (99, 93) if dark else (14, 88)
         daisy = "".join(circle(px, py, 2.6)(fill="#fff") for px, py in polygon(x + a, y + b, 5, 4)) + circle(x + a, y + b, 2.4)(fill="#ffcd2e")
@@ -189,7 +189,7 @@ def ice_icon():
 
 
 def grass_icon():
-    return slab("green", *(stroke(f"M{x} {y}l-8 -13m8 13v-19m0 19l9 -13", "#1f7033", 4.5) for x, y in ((38, 58), (72, 82))),
+    return slab("green", *(stroke(f"M{x - 6} {y}q0 -9 -6 -13m12 13v-20m6 20q0 -9 6 -13", "#1f7033", 4.5) for x, y in ((38, 58), (72, 82))),
                 *(circle(x, y, 5)(fill="#fff") for x, y in polygon(74, 40, 5, 7.5)), circle(74, 40, 4.5)(fill="#ffcd2e"))
 
 

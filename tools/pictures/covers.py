@@ -68,10 +68,11 @@ def roll():
 
 
 def popsicle_itself(halo=0):
-    """Draws a popsicle that is two cells high. It is dark, because pieces lie on it. On the board it has a white outline, so
-    that it is visible through the ice."""
+    """Draws a popsicle that is two cells high. With a halo it is the popsicle under the ice: the outline makes it visible
+    there, and its colours are dark, because pieces lie on it."""
     stick, ice = box(44, 150, 24, 62, 12), path("M14 52Q14 12 56 12Q98 12 98 52V150Q98 164 84 164H28Q14 164 14 150Z")
-    stripes = path("M0 0H112V84Q84 96 56 84T0 84Z")(fill="#7d1038") + path("M0 84Q28 72 56 84T112 84V170H0Z")(fill="#8a3a12")
+    top, bottom = ("#7d1038", "#8a3a12") if halo else ("#f82a48", "#ff8a00")
+    stripes = path("M0 0H112V84Q84 96 56 84T0 84Z")(fill=top) + path("M0 84Q28 72 56 84T112 84V170H0Z")(fill=bottom)
     return (edged(stick, "#fff", halo) + edged(ice, "#fff", halo) + solid(stick, "wood", scale=0.8)
             + solid(ice, "red", stripes, stroke("M42 44V136M70 44V136", "#7d1230", 7, 0.2), stroke("M14 162H98V60", "#7d1230", 12, 0.25), stroke("M21 150V52Q21 19 56 19", "#fff", 4, 0.4))
             + shine(30, 42, 5, 15, 18))
@@ -119,7 +120,7 @@ PICTURES = {
                                            stroke("M30 52q8 -8 16 0t16 0t16 0M34 72q8 -8 16 0t16 0", "#fff", 4.5, 0.9)), bubble(78, 30, 9, "#ffffff")),
     "WaterDropIcon": lambda: cell(*(circle(x, y, r)(fill="#5cb8f5", stroke="#1767bd", stroke_width=8) + bubble(x, y, r, "#e9faff")
                                     for x, y, r in ((54, 58, 39), (90, 25, 11)))),
-    "Popsicle": lambda: picture(SIZE, 224, popsicle_itself(9)),
+    "Popsicle": lambda: picture(SIZE, 224, popsicle_itself(9)), "PopsicleFree": lambda: picture(SIZE, 224, popsicle_itself()),
     "PopsicleIcon": lambda: cell(turned(28, placed(56, 28, 0.5, popsicle_itself()))),
     "Spark": lambda: cell(light(56, 56, 54, "#ffc4dc"), small(star(56, 57, 26), "pink"), shine(50, 48, 4, 2.4)),
     "ItemSpark": lambda: cell(light(56, 56, 56), small(star(56, 57, 32), "yellow"), shine(49, 46, 5, 3)),
