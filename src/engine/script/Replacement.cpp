@@ -133,14 +133,17 @@ bool Replacement::CallNow(void* self, void* const* arguments, void* result) cons
   };
   try {
     isEndless = here.Depth() > MaxNesting;
-    if (isEndless) throw ScriptError(who() + " calls itself without end, and not its original");
-    if (_frameCost >= MaxCallsPerFrame) throw ScriptError(who() + " is called without end");
+    if (isEndless)
+      throw ScriptError(who() +
+                        " calls itself endlessly: to run the original function, call what Override() has returned");
+    if (_frameCost >= MaxCallsPerFrame)
+      throw ScriptError(who() + " was called too often in one frame: look for an endless loop");
     PushFunction(thread, self);
     PushArguments(thread, _operation, arguments);
     const int place = call.Run(-1);
     if (!lua_isnone(thread, place) || here.OriginalCallState() == OriginalCall::None) return read(thread, place);
     if (result && lua_gettop(Answers()) >= here.FirstResultIndex())
-      throw ScriptError(who() + " gives nothing of what its original has given: a \"return\" is missing");
+      throw ScriptError(who() + " returns nothing, but the original function has returned a value: add a \"return\"");
   } catch (const std::exception& error) {
     isEndless &= here.Depth() > 0;
     if (isEndless) throw;

@@ -62,9 +62,9 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
       {"Shed.Give", "function() end", "must give a Garden.Plant or nil, not nothing"},
       {"Shed.Rows", "function() return original() + 1 end", "arithmetic"},
       {"Plant.Height", "function(plant) return plant.Hieght.x end", "attempt to index a nil"},
-      {"Plant.Planted", "function() local count = original() end", "Garden.Plant.Planted in slip:1 gives nothing"},
+      {"Plant.Planted", "function() local count = original() end", "Garden.Plant.Planted in slip:1 returns nothing"},
       {"Plant.IsCalled", "function(plant, name) if original(plant, name) and plant.Height > 9 then return true end end",
-       "a \"return\" is missing"},
+       "add a \"return\""},
       {"Plant.Plant(std::string)", "function(plant, name) plant.Naem(name) end", "attempt to call a nil"},
       {"Plant.SetHeight", "function(plant, height) original(plant, height) height.x = 1 end", "attempt to index"}};
   for (auto [operation, function, told] : Slips)
@@ -121,7 +121,7 @@ TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
     EXPECT_EQ(values, done) << script;
     Frames();
   }
-  EXPECT_TRUE(TakeLogged("attempt to call a nil") && TakeLogged("a \"return\" is missing"));
+  EXPECT_TRUE(TakeLogged("attempt to call a nil") && TakeLogged("add a \"return\""));
   RunScript("Override('Garden.Shed.Apply', nil)", "tidy");
 }
 
@@ -185,7 +185,7 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
 TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);
-  EXPECT_TRUE(TakeLogged("Garden.Plant.Height in slip:1 calls itself without end"));
+  EXPECT_TRUE(TakeLogged("Garden.Plant.Height in slip:1 calls itself endlessly"));
   RunScript("Override('Garden.Plant.Height', nil)", "tidy");
 }
 
@@ -257,7 +257,7 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
     EXPECT_TRUE(hasEnded) << slip;
   }
   EXPECT_TRUE(TakeLogged("arithmetic"));
-  EXPECT_TRUE(TakeLogged("is called without end"));
+  EXPECT_TRUE(TakeLogged("was called too often in one frame"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
@@ -269,7 +269,7 @@ TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
   }(plant));
   Frames(10);
   EXPECT_TRUE(running.Done());
-  EXPECT_TRUE(TakeLogged("is called without end"));
+  EXPECT_TRUE(TakeLogged("was called too often in one frame"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
