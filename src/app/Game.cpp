@@ -226,6 +226,7 @@ void Game::OnLastFrame() {
 }
 
 void Game::End(int code) {
+  _hasRunEnded = true;
   SaveScreenshot();
   Application::Quit(code);
 }
@@ -234,6 +235,8 @@ void Game::End(int code) {
 int Game::FinalExitCode() {
   int code = *Application::ExitCode();
   if (!FailsOnErrors()) return code;
+  // In a window, a player may quit at any time.
+  if (code == 0 && _window.Offscreen() && !_hasRunEnded) RecordError("The game has quit before the end of the run");
   for (const std::string& text : _expectedErrors) RecordError("The expected error did not occur: " + text);
   if (_errors == 0) return code;
   fprintf(stderr, "Errors: %d. The last: %s\n", _errors, _lastError.c_str());

@@ -37,7 +37,8 @@ class Game {
   Window _window;
   std::shared_ptr<OffscreenTime> _time;  // only offscreen, else null
   RoutineHost _script;
-  bool _isUnattended;  // offscreen and without a script
+  bool _isUnattended;         // offscreen and without a script
+  bool _hasRunEnded = false;  // the script has ended, or the last frame is reached
   bool _photographed = false;
   int _errors = 0;
   std::string _lastError;

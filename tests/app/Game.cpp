@@ -37,6 +37,7 @@ TEST_F(GameTest, EndsWithItsScript) {
              0, "", ""},
         Case{"print(", 1, "", "unexpected symbol"},
         Case{"Application.Quit(5) while true do coroutine.yield() end", 5, "", ""},
+        Case{"Application.Quit(0) while true do coroutine.yield() end", 1, "", "has quit before the end of the run"},
         Case{"while true do coroutine.yield() end", 1, "", "has not ended after 20 frames"}}) {
     ASSERT_TRUE(Files::WriteText(folder + "/try.lua", script));
     testing::internal::CaptureStdout();
