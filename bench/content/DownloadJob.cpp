@@ -33,7 +33,7 @@ std::string WriteLargeFile(const std::string& path) {
   const Bytes piece(1 << 20, 7);
   Md5Stream digest;
   for (int count = 0; count < Mebibytes; ++count) Files::Append(path, piece), digest.Add(piece);
-  return Digests::Hex(digest.Finish());
+  return Digests::Hex(digest.DigestAndReset());
 }
 
 /// The benchmark's argument is the number of bytes after which the server drops each connection. 0 means never.

@@ -67,10 +67,10 @@ void TowerRests(benchmark::State& state) {
   Measured measured(state);
   PlainTower tower;
   for (int frame = 0; frame < 120; ++frame) Application::Frame(1.0 / 60);
-  const int told = tower.told, passes = layout::Passes();
+  const int told = tower.told, passes = layout::PassCount();
   measured.Run([] { Application::Frame(1.0 / 60); });
   state.counters["told"] = tower.told - told;
-  state.counters["layout passes"] = layout::Passes() - passes;
+  state.counters["layout passes"] = layout::PassCount() - passes;
 }
 BENCHMARK(TowerRests);
 

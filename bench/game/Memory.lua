@@ -76,7 +76,7 @@ while quests:HasQuest() do
     done = done + 1
     if done % QuestsAVisit == 0 and #Levels > 0 then Play(table.remove(Levels, 1)) end
   else
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   end
 end
 assert(done > 0, "this is no new player")

@@ -25,7 +25,7 @@ while quests:HasQuest() do
     Player():AddStar(story.Quest(id).StarCount)
     Watch(id, function() quests:StartQuest(id) end)
   else
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   end
 end
 scenes.Row("worst frame of %d screenplays")

@@ -13,7 +13,7 @@ event.JoinNextRun(Trip.Id, nil, true)
 event.CloseGreetings()
 HawaiiTripManager.Instance.ShouldOpenStage = 9
 HawaiiTripManager.Instance:SaveData()
-Trip.Visit()
+Trip.OpenMap()
 run.WaitForScene(Trip.Scene)
 run.Until("the whole way", function()
   local top = UIManager.Instance:Top()

@@ -136,10 +136,10 @@ void RestingFrame(benchmark::State& state, const char* level) {
   Bench bench(state, true);
   bench.Start(level);
   WarmPools();
-  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
+  int meshes = Graphic::MeshesBuilt(), passes = layout::PassCount();
   bench.measured.Run(Bench::Frame);
   state.counters["meshes"] = Graphic::MeshesBuilt() - meshes;
-  state.counters["layout passes"] = layout::Passes() - passes;
+  state.counters["layout passes"] = layout::PassCount() - passes;
   Window window("bench", 192, 108, true);
   Bench::Frame();
   state.counters["draw calls"] = Renderer::LastFrameCounts().calls;

@@ -17,13 +17,13 @@ template <class F>
 void CountFrames(benchmark::State& state, Measured& measured, F beforeEach) {
   for (int frame = 0; frame < 3; ++frame) beforeEach(), Application::Frame(1.0 / 60);
   int rebuilds = 0;
-  const int passes = layout::Passes();
+  const int passes = layout::PassCount();
   const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilds; };
-  TextGraphic::Changed().Add(count);
+  TextGraphic::Rebuilt().Add(count);
   measured.Run([&] { beforeEach(), Application::Frame(1.0 / 60); });
-  TextGraphic::Changed().Remove(count);
+  TextGraphic::Rebuilt().Remove(count);
   state.counters["rebuilds"] = benchmark::Counter(rebuilds, benchmark::Counter::kAvgIterations);
-  state.counters["layouts"] = benchmark::Counter(layout::Passes() - passes, benchmark::Counter::kAvgIterations);
+  state.counters["layouts"] = benchmark::Counter(layout::PassCount() - passes, benchmark::Counter::kAvgIterations);
 }
 
 Ref<SceneObject> ShakingLabel() {

@@ -21,8 +21,8 @@ class Game {
   void Begin();
   /// For scripts: pretends that the game was in the background for this many seconds.
   void PutInBackground(int seconds);
-  Routine RunFile();
-  void OnLastFrame();
+  Routine RunScriptAndEnd();
+  void EndAtFrameLimit();
   void End(int code);
   bool FailsOnErrors() const { return _isUnattended || !_options.run.empty(); }
   int FinalExitCode();

@@ -24,7 +24,7 @@ class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
  private:
   /// True if an open panel or a running scene uses the key press.
   bool HandleBackPress();
-  Routine CountPressesToQuit();
+  Routine QuitOrAskAfterPresses();
   void AskToLeave();
   Routine crLock();
 

@@ -2,8 +2,8 @@
 
 namespace TamberUtils {
 
-void CSVVariable::Set(const TypeInfo& settings, const std::vector<std::string>& headers,
-                      const std::vector<std::string>& values) {
+void CSVVariable::SetFieldFromRow(const TypeInfo& settings, const std::vector<std::string>& headers,
+                                  const std::vector<std::string>& values) {
   std::string name = ReadString(HEAD_NAME, headers, values), type = ToLower(ReadString(HEAD_TYPE, headers, values));
   const FieldInfo* field = settings.Field(name);
   if (!field || !field->isStatic || field->constant)

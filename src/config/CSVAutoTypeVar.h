@@ -16,8 +16,8 @@ class CSVVariable : public CSVData {
   static constexpr const char* TYPE_STRING = "string";
 
  protected:
-  static void Set(const TypeInfo& settings, const std::vector<std::string>& headers,
-                  const std::vector<std::string>& values);
+  static void SetFieldFromRow(const TypeInfo& settings, const std::vector<std::string>& headers,
+                              const std::vector<std::string>& values);
 };
 
 template <class Settings>
@@ -25,7 +25,7 @@ class CSVAutoTypeVar : public CSVVariable {
  public:
   void ParseData(int64_t, int, const std::vector<std::string>& headers,
                  const std::vector<std::string>& values) override {
-    Set(TypeOf<Settings>(), headers, values);
+    SetFieldFromRow(TypeOf<Settings>(), headers, values);
   }
 };
 

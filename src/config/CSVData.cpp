@@ -44,7 +44,7 @@ struct Filler {
   void (*fill)(const std::string& cell, void* value);
 };
 template <class T>
-Filler Of() {
+Filler FillerFor() {
   return {TypeOf<T>(), [](const std::string& cell, void* value) { ParseCell(cell, *static_cast<T*>(value)); }};
 }
 
@@ -66,18 +66,18 @@ void CSVData::ParseData(int64_t, int, const Texts& headers, const Texts& values)
 }
 
 void CSVData::ReadCell(const std::string& cell, const TypeInfo& type, void* value) {
-  static const Filler Fillers[] = {Of<std::string>(),
-                                   Of<int>(),
-                                   Of<float>(),
-                                   Of<bool>(),
-                                   Of<Texts>(),
-                                   Of<uint64_t>(),
-                                   Of<std::vector<int>>(),
-                                   Of<std::vector<float>>(),
-                                   Of<std::optional<std::string>>(),
-                                   Of<std::optional<std::vector<int>>>(),
-                                   Of<std::optional<std::vector<float>>>(),
-                                   Of<std::optional<std::vector<bool>>>()};
+  static const Filler Fillers[] = {FillerFor<std::string>(),
+                                   FillerFor<int>(),
+                                   FillerFor<float>(),
+                                   FillerFor<bool>(),
+                                   FillerFor<Texts>(),
+                                   FillerFor<uint64_t>(),
+                                   FillerFor<std::vector<int>>(),
+                                   FillerFor<std::vector<float>>(),
+                                   FillerFor<std::optional<std::string>>(),
+                                   FillerFor<std::optional<std::vector<int>>>(),
+                                   FillerFor<std::optional<std::vector<float>>>(),
+                                   FillerFor<std::optional<std::vector<bool>>>()};
   if (type.kind == Kind::Enum) return StringConverter::ReadEnum(cell, type, value);
   for (const Filler& filler : Fillers)
     if (&filler.type == &type) return filler.fill(cell, value);

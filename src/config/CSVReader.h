@@ -19,16 +19,16 @@ class CSVReader {
   /// `count` is the expected number of rows. Returns no rows if the table doesn't exist.
   template <class Row>
   static Rows<Row> ParseCSVFile(const std::string& path, int count) {
-    return RowsOf<Row>(ReadFile(path, count, &Make<Row>));
+    return CastRows<Row>(ReadFile(path, count, &Make<Row>));
   }
   /// Loads, decrypts and parses the table without blocking the main thread.
   template <class Row>
   static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
-    co_return RowsOf<Row>(co_await ReadFileAsync(std::move(path), count, &Make<Row>));
+    co_return CastRows<Row>(co_await ReadFileAsync(std::move(path), count, &Make<Row>));
   }
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
-    return RowsOf<Row>(ParseCSVFileInternal(content, count, pathForLog, &Make<Row>));
+    return CastRows<Row>(ParseCSVFileInternal(content, count, pathForLog, &Make<Row>));
   }
   /// Parses an encrypted table.
   template <class Row>
@@ -44,7 +44,7 @@ class CSVReader {
   }
   /// Casts the rows to their class. All of them must be of class Row.
   template <class Row>
-  static Rows<Row> RowsOf(AnyRows made) {
+  static Rows<Row> CastRows(AnyRows made) {
     Rows<Row> rows;
     rows.reserve(made.size());
     for (Shared<CSVData>& row : made) rows.push_back(std::static_pointer_cast<const Row>(std::move(row)));

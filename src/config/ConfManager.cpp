@@ -174,7 +174,7 @@ Routine ConfManager::PreloadConfig() {
   // memory.
   if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();
   Ref<ConfManager> manager = Instance();
-  if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();
+  if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->LogInvalidRequiredSettings();
 }
 
 Routine ConfManager::PreloadConfigInRaw() {

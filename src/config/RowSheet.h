@@ -65,7 +65,9 @@ class RowSheet : public TableSheet {
 
  protected:
   RowSheet(const char* path, int capacity) : TableSheet(path, capacity, &TamberUtils::CSVReader::Make<Row>) {}
-  void SetRows(TamberUtils::AnyRows rows) override { DataArray = TamberUtils::CSVReader::RowsOf<Row>(std::move(rows)); }
+  void SetRows(TamberUtils::AnyRows rows) override {
+    DataArray = TamberUtils::CSVReader::CastRows<Row>(std::move(rows));
+  }
 
   /// Stores a row in the dictionary under its key. If an entry can hold only one row, the new row replaces the old one.
   /// If an entry holds a group, the row is added at its end.

@@ -53,14 +53,14 @@ GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVers
 void GameVersion::Save() const {
   ClearCache();
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
-  if (Files::ReadText(file) != ToString()) Files::WriteTextToDisk(file, ToString());
+  if (Files::ReadText(file) != ToString()) Files::WriteTextAndSync(file, ToString());
 }
 
 std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }
 
 std::string GameVersion::ToString() const { return Format("{0}.{1}.{2}", MainVersion, MinorVersion, UpdateVersion); }
 
-bool GameVersion::IsOfOneRelease(const GameVersion& other) const {
+bool GameVersion::IsSameRelease(const GameVersion& other) const {
   return MainVersion == other.MainVersion && MinorVersion == other.MinorVersion;
 }
 

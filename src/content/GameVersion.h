@@ -24,7 +24,7 @@ class GameVersion {
   std::string ToString() const;
   /// Returns true if both versions belong to the same release of the app. The third number counts the patches of a
   /// release.
-  bool IsOfOneRelease(const GameVersion& other) const;
+  bool IsSameRelease(const GameVersion& other) const;
   int GetHashCode() const;
   auto operator<=>(const GameVersion& other) const = default;
   bool Equals(const std::optional<GameVersion>& other) const;

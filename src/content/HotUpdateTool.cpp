@@ -10,7 +10,7 @@ namespace {
 
 /// Returns true if all file names in this row of the manifest are inside the patch's folder.
 bool IsSafe(const HotUpdatePatchData& row, const std::string& manifest) {
-  auto safe = [&manifest](const std::string& name) { return SafeName::Check(name, manifest); };
+  auto safe = [&manifest](const std::string& name) { return SafeName::StaysInFolder(name, manifest); };
   return safe(row.AssetBundleName) && std::all_of(row.DependendABName.begin(), row.DependendABName.end(), safe);
 }
 

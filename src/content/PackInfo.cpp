@@ -27,10 +27,10 @@ void PackInfo::LoadInfo(XmlNode node) {
   Size = TryParse<int64_t>(node.Attribute("Size")).value_or(0);
   IsDownloaded = XmlUtility::GetBoolAttribute(node, "Whole", false);
   ClearBundleList();
-  for (XmlNode child : node.Elements("Bundle")) {
+  for (XmlNode child : node.ChildElements("Bundle")) {
     auto bundle = std::make_shared<AssetBundleInfo>();
     bundle->LoadInfo(child);
-    if (SafeName::Check(bundle->Name, "the pack " + Name)) AddBundle(std::move(bundle));
+    if (SafeName::StaysInFolder(bundle->Name, "the pack " + Name)) AddBundle(std::move(bundle));
   }
 }
 

@@ -4,9 +4,9 @@
 
 #include "engine/files/Paths.h"
 
-bool SafeName::Check(const std::string& name, const std::string& list) {
+bool SafeName::StaysInFolder(const std::string& name, const std::string& listForLog) {
   std::filesystem::path path = Paths::Resolve(name);  // resolved in the same way as when the file is opened
   bool safe = path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
-  if (!safe) Log::Error("{} names a file outside its folder: {}", list, name);
+  if (!safe) Log::Error("{} names a file outside its folder: {}", listForLog, name);
   return safe;
 }

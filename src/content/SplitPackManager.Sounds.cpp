@@ -8,7 +8,7 @@
 
 namespace {
 
-std::vector<std::string> InstalledPackages() {
+std::vector<std::string> InstalledSoundPackages() {
   if (!SplitPackManager::IsEnable) return WwiseConfig::PackageInRemote().Values();
   std::vector<std::string> names;
   const auto packs = ConfManager::Instance()->LoadPackBaseInfoSheet();
@@ -32,7 +32,7 @@ bool AreEqual(const std::string& path, const std::string& otherPath) {
   return count == 0;
 }
 
-void CopyToDevice(const std::string& file, const std::string& folder) {
+void CopySoundsToDevice(const std::string& file, const std::string& folder) {
   const std::string installed = Paths::ShippedPath("LocalWwisePacks" + file), copy = folder + file;
   if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::FreeSpace(folder))
     Files::Copy(installed, copy);  // replaces the old file atomically, because it may be playing
@@ -40,11 +40,11 @@ void CopyToDevice(const std::string& file, const std::string& folder) {
 
 /// Copies all files in a single worker task. The loading screen waits for the copies, and each additional task would
 /// take some frames.
-Routine CopyToDevice(std::vector<std::string> packages) {
+Routine CopySoundsToDevice(std::vector<std::string> packages) {
   const std::string folder = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW();
   Files::MakeFolder(folder);
   co_await Workers::Run([packages = std::move(packages), folder] {
-    for (const std::string& name : packages) CopyToDevice("/" + name + ".pck", folder);
+    for (const std::string& name : packages) CopySoundsToDevice("/" + name + ".pck", folder);
   });
 }
 
@@ -55,6 +55,8 @@ Routine SplitPackManager::DoWwiseAfterSplitPackDone() {
   if (auto audio = WwiseAudioManager::Instance()) audio->ReloadAllDlc();
 }
 
-Routine SplitPackManager::MoveWwiseToPersistentPath() { return CopyToDevice(InstalledPackages()); }
+Routine SplitPackManager::MoveWwiseToPersistentPath() { return CopySoundsToDevice(InstalledSoundPackages()); }
 
-Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) { return CopyToDevice({std::move(pckName)}); }
+Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) {
+  return CopySoundsToDevice({std::move(pckName)});
+}

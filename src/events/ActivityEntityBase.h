@@ -57,5 +57,5 @@ class ActivityEntityBase : public ActivityBase {
 
  private:
   void HandleUniqueEvent(const ActivityUniqueEvent& e);
-  void MarkStartSceneMissed();
+  void SkipStartSceneIfDue();
 };

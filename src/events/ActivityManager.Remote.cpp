@@ -54,7 +54,7 @@ bool ActivityManager::IsWaitingForStates() const {
   return false;
 }
 
-void ActivityManager::ResetRequestPause() {
+void ActivityManager::ResetRequestIntervalIfAnswered() {
   if (!IsWaitingForRemote()) _requestInterval = 0;
 }
 
@@ -134,7 +134,7 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
     LoadActivityDataFromRemoteState(data.activityid());
   }
   UnreportedWins::NotifyNewEvents();
-  ResetRequestPause();
+  ResetRequestIntervalIfAnswered();
 }
 
 void ActivityManager::OnRemoteActivityStateForEditor(const std::vector<Protocol::ActivityBaseInfo>& states) {
@@ -158,7 +158,7 @@ void ActivityManager::LoadActivityDataFromRemoteState(const std::string& activit
       // Ignore the answer if another player's save has been loaded since the request.
       if (generation != _generation) return;
       _unanswered.Remove(activityId);
-      ResetRequestPause();
+      ResetRequestIntervalIfAnswered();
       if (!HasActivity(activityId)) BeginRemote(activity, data);
     });
   });

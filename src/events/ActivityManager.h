@@ -160,12 +160,12 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
  private:
   bool HandleStartPlay(bool skip);
-  std::vector<Ref<ActivityBase>> JoinAll();
+  std::vector<Ref<ActivityBase>> JoinAndGetOpenEvents();
   bool CanAutoJoin(const ActivityBase& activity) const;
   bool Join(ActivityBase& activity);
   static void JoinWithoutCutscene(ActivityBase& activity);
   std::string PlayOrQueueStartScene(const std::vector<Ref<ActivityBase>>& events);
-  std::string PlayStartScene(const std::vector<Ref<ActivityBase>>& events);
+  std::string PlayOneStartScene(const std::vector<Ref<ActivityBase>>& events);
   void OnStartSceneEnd(const std::string& activityId);
   void ResumeIconTutorials(const std::vector<Ref<ActivityBase>>& events) const;
   bool HandleSummaryPlay(bool skip);
@@ -183,7 +183,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   void BeginRemote(Shared<ActivityBase> activity, Shared<const Protocol::ActivityData> data);
   bool IsWaitingForRemote() const;
   bool IsWaitingForStates() const;
-  void ResetRequestPause();
+  void ResetRequestIntervalIfAnswered();
   void OnClockSet(const UnbiasedTimeAdjustEvent& e);
 
   bool _isLocalActivityLoaded = false;

@@ -122,7 +122,7 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 }
 
 void ActivityUtil::TryOpenStartLevel() {
-  if (!GameLevelManager::HasNewLevel()) {
+  if (!GameLevelManager::HasUnwonLevel()) {
     const auto endless = InfiniteLevelActivity::Instance();
     if (endless && endless->CanShowInStatusBar())
       LuaManager::OpenLuaPanel("PanelEndless");
@@ -249,7 +249,7 @@ CyclePoint ReadCyclePoint(const std::string& text, size_t count) {
   return {fields[0], fields[1], clock / 100, clock % 100};
 }
 
-int ReadOneTime(const std::string& text) {
+int ParseTimestamp(const std::string& text) {
   const auto date = Date::Read(text, "yyyyMMddHHmm");
   if (!date) throw std::invalid_argument(Format("\"{0}\" is no time of its cycle", text));
   return TimeUtility::GetTimeStampFromDateTime(*date);
@@ -262,7 +262,7 @@ int ActivityUtil::GetTimestampOfCycleType(TimeCycleType cycleType, const std::st
   const int now = ActivityManager::Instance()->TimeNow();
   switch (cycleType) {
     case TimeCycleType::OneTime:
-      return ReadOneTime(time);
+      return ParseTimestamp(time);
     case TimeCycleType::Daily: {
       const CyclePoint point = ReadCyclePoint(time, 1);
       return TimeUtility::GetDayTimeUTC(point.hour, point.minute, now);

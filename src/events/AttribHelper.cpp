@@ -25,9 +25,9 @@ int64_t AttribHelper::GetAttrib(AttribType type) {
     case AttribType::QuestFin:
       return 1;
     case AttribType::Drives:
-      return HawaiiTripManager::HasDriven();
+      return HawaiiTripManager::HasEverStartedDrive();
     case AttribType::Undecked:
-      return ConstructActivityBase::CountUnbought(ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020);
+      return ConstructActivityBase::CountUnboughtDecorations(ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020);
     default:
       return 0;
   }

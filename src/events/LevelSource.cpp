@@ -24,7 +24,9 @@ Ref<LevelSource> LevelSource::Of(const std::string& activityId) {
 
 LevelSource& LevelSource::Current() { return *Of(GameLevelManager::LevelFromActivity); }
 
-bool LevelSource::LeavingCostsLife() { return PuzzleGameMain::Instance()->HasCostMove && Current().CostsLife(); }
+bool LevelSource::LeavingCostsLife() {
+  return PuzzleGameMain::Instance()->HasCostMove && Current().CostsLifeAfterFirstMove();
+}
 
 std::string LevelSource::LevelKind() { return "normal"; }
 
@@ -32,11 +34,11 @@ bool LevelSource::GivesStar() { return true; }
 
 bool LevelSource::CanRetryLevel() { return UserInfoManager::Instance()->GetLifeCount() >= 1; }
 
-bool LevelSource::CostsLife() { return PuzzleGameMain::Instance()->HasCostLife; }
+bool LevelSource::CostsLifeAfterFirstMove() { return PuzzleGameMain::Instance()->HasCostLife; }
 
 /// The last analytics reports are sent while the game quits. The list of levels no longer exists then, so these reports
 /// contain level 0.
-LevelReportData LevelSource::GetLevelFigures() {
+LevelReportData LevelSource::GetLevelReportData() {
   return {.Level = Application::Quitting() ? 0 : AnalysisConstant::Level()};
 }
 
@@ -44,7 +46,7 @@ bool LevelSource::CanStartLevel() { return true; }
 
 void LevelSource::ShowLevelsClosed(Callback<void()> goOn) { goOn(); }
 
-LifeLossTexts LevelSource::GetLevelLives() { return {}; }
+LifeLossTexts LevelSource::GetLifeLossTexts() { return {}; }
 
 std::string LevelSource::GetStartLevelExtraSkin() const { return ""; }
 

@@ -45,7 +45,7 @@ class StartLevelComponentBase : public Component {
   virtual void UiSlowUpdate() = 0;
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
   /// True if the player has gained something by the win that OnSettleAnim() can show.
-  virtual bool HasGainToShow() const { return true; }
+  virtual bool HasWinResultToShow() const { return true; }
   /// Plays the animation in which the widget appears ("in") or disappears ("out").
   virtual void PlayAnim(const std::string& state);
 

@@ -99,7 +99,7 @@ void StreakActivity::OnLevelSucc() {
   const Streak streak = TheStreak();
   streak.IsUnderWay = false;
   streak.PreStep = streak.Step;
-  streak.Wins = HeldAfter(streak.Wins, 1);
+  streak.Wins = QuantityAfterChange(streak.Wins, 1);
   if (streak.Wins >= RowOf(streak.Step).LevelContiNum && PeekConfig(1)) {
     ++streak.Step;
     streak.Wins = 0;

@@ -16,7 +16,7 @@ void ScreenLogShow::OnWake() {
   _showRect = {0, 100, 800, height - 100.0f};
 }
 
-void ScreenLogShow::OnFirstFrame() { StartRoutine(Prune()); }
+void ScreenLogShow::OnFirstFrame() { StartRoutine(RemoveExpiredLines()); }
 
 void ScreenLogShow::DrawGui() {
   _logInfoBuilder.clear();
@@ -24,7 +24,7 @@ void ScreenLogShow::DrawGui() {
   gui::Label(_showRect, _logInfoBuilder, _style);
 }
 
-Routine ScreenLogShow::Prune() {
+Routine ScreenLogShow::RemoveExpiredLines() {
   while (true) {
     _showLogsList =
         ListUtility::FilterList(_showLogsList, [](const ScreenLog& line) { return line.EndShowTime > Clock::Real(); });

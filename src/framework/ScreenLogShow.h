@@ -20,7 +20,7 @@ class ScreenLogShow : public Component {
   void DrawGui() override;
 
  private:
-  Routine Prune();
+  Routine RemoveExpiredLines();
 
   static inline Ref<ScreenLogShow> _instance;
   gui::Style _style;

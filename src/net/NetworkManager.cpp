@@ -9,7 +9,7 @@
 
 namespace {
 
-const std::string& OwnUDID() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
+const std::string& PlayerUDID() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
 
 void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
   if (onReceiveData) onReceiveData(PostResponseType::Error, Bytes());
@@ -52,13 +52,13 @@ bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, O
 }
 
 void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
-  header.set_udid(OwnUDID());
+  header.set_udid(PlayerUDID());
   header.set_gameversion(GameVersion::InitFromUserData().ToString());
 }
 
 NetworkManager::OnReceiveData OnlyForThisSave(NetworkManager::OnReceiveData take) {
-  return [take, udid = OwnUDID()](PostResponseType type, const Bytes& data) {
-    if (udid == OwnUDID()) return take(type, data);
+  return [take, udid = PlayerUDID()](PostResponseType type, const Bytes& data) {
+    if (udid == PlayerUDID()) return take(type, data);
     Refuse(take);
   };
 }

@@ -31,18 +31,18 @@ void TesselHttpManager::OnFrame() {
     _activeRequests.push_back(std::move(entry));
   }
   _pendingRequests.clear();
-  for (Entry& entry : _activeRequests) Poll(entry);
+  for (Entry& entry : _activeRequests) AnswerOrResendIfDone(entry);
   std::erase_if(_activeRequests, [](const Entry& entry) { return !entry.request; });
 }
 
-void TesselHttpManager::Poll(Entry& entry) {
+void TesselHttpManager::AnswerOrResendIfDone(Entry& entry) {
   TesselHttpRequest& request = *entry.request;
   request.UpdateState();
   if (request.State == ResponseState::Downloading) return;
   if (request.State == ResponseState::Success)
     Answer(entry.onResponse, request.GetResponse(), "");
   else if (request.CanResend())
-    return request.ResendWhenDue();
+    return request.ResendIfDue();
   else
     Answer(entry.onResponse, nullptr, request.GetErrorCode());
   entry.request.reset();

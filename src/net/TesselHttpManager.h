@@ -32,7 +32,7 @@ class TesselHttpManager : public MarlowFramework::Singleton<TesselHttpManager> {
     OnResponse onResponse;
   };
 
-  void Poll(Entry& entry);
+  void AnswerOrResendIfDone(Entry& entry);
   static void Answer(const OnResponse& onResponse, Ref<HttpTransfer> www, const std::string& error);
 
   std::vector<Entry> _pendingRequests;  // callbacks add requests here, not to the list that is being iterated

@@ -12,7 +12,7 @@ TesselHttpRequest::TesselHttpRequest(std::string url, Bytes postData, Table<std:
 }
 
 void TesselHttpRequest::Send() {
-  NoteProgress(0);
+  RestartTimeout(0);
   State = ResponseState::Downloading;
   _www = std::make_unique<HttpTransfer>(HttpRequest{
       .Url = _url, .Body = CanResend() ? _postData : std::move(_postData), .Headers = _headers, .MaxBytes = MaxBytes});
@@ -25,13 +25,13 @@ void TesselHttpRequest::UpdateState() {
   } else if (HasTimedOut()) {
     State = ResponseState::Timeout;
   } else if (float progress = _www->Progress(); progress > _prevProgress) {
-    NoteProgress(progress);
+    RestartTimeout(progress);
   } else {
     _timer += Clock::Delta();
   }
 }
 
-void TesselHttpRequest::NoteProgress(float progress) {
+void TesselHttpRequest::RestartTimeout(float progress) {
   _prevProgress = progress;
   _timer = 0;
   _progressedAt = Clock::Real();
@@ -43,7 +43,7 @@ bool TesselHttpRequest::HasTimedOut() const { return _timer > _timeOut && Clock:
 
 bool TesselHttpRequest::CanResend() const { return false; }
 
-void TesselHttpRequest::ResendWhenDue() {}
+void TesselHttpRequest::ResendIfDue() {}
 
 Ref<HttpTransfer> TesselHttpRequest::GetResponse() const { return _www.get(); }
 
@@ -62,7 +62,7 @@ TesselHttpContinueRequest::TesselHttpContinueRequest(std::string url, Bytes post
 
 bool TesselHttpContinueRequest::CanResend() const { return true; }
 
-void TesselHttpContinueRequest::ResendWhenDue() {
+void TesselHttpContinueRequest::ResendIfDue() {
   DisposeWWW();
   bool online = Reachability() != NetworkType::None;
   if (!std::exchange(_wasOnline, online) && online) _retryDelay = 0;

@@ -18,7 +18,7 @@ class TesselHttpRequest : public Tracked {
   virtual bool CanResend() const;
   /// Called in each frame after an attempt has failed, until this function starts the next attempt. Only for requests
   /// that can be repeated.
-  virtual void ResendWhenDue();
+  virtual void ResendIfDue();
   Ref<HttpTransfer> GetResponse() const;
   std::string GetErrorCode() const;
   void DisposeWWW();
@@ -28,7 +28,7 @@ class TesselHttpRequest : public Tracked {
   int64_t MaxBytes = 0;  // a longer answer is an error; 0 for no limit
 
  private:
-  void NoteProgress(float progress);
+  void RestartTimeout(float progress);
   bool HasTimedOut() const;
 
   std::string _url;
@@ -47,7 +47,7 @@ class TesselHttpContinueRequest : public TesselHttpRequest {
  public:
   TesselHttpContinueRequest(std::string url, Bytes postData, Table<std::string, std::string> headers, float timeOut);
   bool CanResend() const override;
-  void ResendWhenDue() override;
+  void ResendIfDue() override;
 
  private:
   static constexpr float FirstPause = 1, LongestPause = 60;  // pauses between attempts, in seconds of real time

@@ -58,7 +58,7 @@ Shared<const PuzzlePieceInfoData> FindDuePhotoPiece(const QuestData& quests, con
 void FixProgress(QuestData& quests, const QuestDataForDay& day) {
   float dayProgress = 0;
   for (const std::string& id : quests.QuestFinished)
-    if (auto quest = RowOf(id)) dayProgress += day.ProgressOf(*quest);
+    if (auto quest = RowOf(id)) dayProgress += day.ShareOfDayProgress(*quest);
   CorrectProgress(quests.DayProgressLogic, quests.DayProgressRender, dayProgress);
 
   // The game may have been killed after a quest, before the player received the photo piece. So only go on to the next

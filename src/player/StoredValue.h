@@ -17,48 +17,48 @@ struct StoredValue {
   void Save(const T& value) const {
     using Store = TamberPlayerPref;
     if constexpr (Is<bool>)
-      Store::SaveBool(Player(), name, value);
+      Store::SaveBool(PlayerId(), name, value);
     else if constexpr (Is<int> || std::is_enum_v<T>)
-      Store::SaveInt(Player(), name, static_cast<int>(value));
+      Store::SaveInt(PlayerId(), name, static_cast<int>(value));
     else if constexpr (Is<float>)
-      Store::SaveFloat(Player(), name, value);
+      Store::SaveFloat(PlayerId(), name, value);
     else if constexpr (Is<std::string>)
-      Store::SaveString(Player(), name, value);
+      Store::SaveString(PlayerId(), name, value);
     else
-      Store::SaveJson(Player(), name, TypeName(), value);
+      Store::SaveJson(PlayerId(), name, TypeName(), value);
   }
   T Read() const { return Read(defaultValue); }
   T Read(const T& absent) const {
     using Store = TamberPlayerPref;
     if constexpr (Is<bool>)
-      return Store::GetBool(Player(), name, absent);
+      return Store::GetBool(PlayerId(), name, absent);
     else if constexpr (Is<int> || std::is_enum_v<T>)
-      return static_cast<T>(Store::GetInt(Player(), name, static_cast<int>(absent)));
+      return static_cast<T>(Store::GetInt(PlayerId(), name, static_cast<int>(absent)));
     else if constexpr (Is<float>)
-      return Store::GetFloat(Player(), name, absent);
+      return Store::GetFloat(PlayerId(), name, absent);
     else if constexpr (Is<std::string>)
-      return Store::GetString(Player(), name, absent);
+      return Store::GetString(PlayerId(), name, absent);
     else
-      return Store::GetJson(Player(), name, TypeName(), absent);
+      return Store::GetJson(PlayerId(), name, TypeName(), absent);
   }
   void Delete() const {
     using Store = TamberPlayerPref;
     if constexpr (Is<bool>)
-      Store::DeleteBool(Player(), name);
+      Store::DeleteBool(PlayerId(), name);
     else if constexpr (Is<int> || std::is_enum_v<T>)
-      Store::DeleteInt(Player(), name);
+      Store::DeleteInt(PlayerId(), name);
     else if constexpr (Is<float>)
-      Store::DeleteFloat(Player(), name);
+      Store::DeleteFloat(PlayerId(), name);
     else if constexpr (Is<std::string>)
-      Store::DeleteString(Player(), name);
+      Store::DeleteString(PlayerId(), name);
     else
-      Store::DeleteJson(Player(), name, TypeName());
+      Store::DeleteJson(PlayerId(), name, TypeName());
   }
 
  private:
   template <class U>
   static constexpr bool Is = std::is_same_v<T, U>;
-  std::string_view Player() const { return playerId ? std::string_view(*playerId) : ""; }
+  std::string_view PlayerId() const { return playerId ? std::string_view(*playerId) : ""; }
   /// Returns the type's name in the key. SaveObject() and SaveObjectList() use the same name.
   static std::string TypeName() {
     const TypeInfo& type = TypeOf<T>();

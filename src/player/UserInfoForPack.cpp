@@ -99,7 +99,7 @@ bool UserInfoForPack::HasTriggerd() const {
 bool UserInfoForPack::HasTriggerd(int type) const { return GetLastShowTime(type) > 0; }
 bool UserInfoForPack::IfHasBoughtPack() const { return _lastBoughtPackTime > 0; }
 int UserInfoForPack::GetBoughtTime() const { return _lastBoughtPackTime; }
-bool UserInfoForPack::IsBought(int type) const {
+bool UserInfoForPack::IsBoughtSinceLastOffer(int type) const {
   const int time = TimeOf(_boughtTimes, type);
   return time > 0 && time >= GetLastShowTime(type);
 }

@@ -20,7 +20,7 @@ std::string UserInfoManager::GetLoginId() {
     Info.LoginId = fake->Enabled() ? fake->LoginId() : DeviceUtility::GetDeviceId();
     Info.SaveLoginId();
   }
-  Log::Info("loginId {}", SocialAccountManager::ForLog(Info.LoginId));
+  Log::Info("loginId {}", SocialAccountManager::ShortenForLog(Info.LoginId));
   return Info.LoginId;
 }
 

@@ -227,7 +227,7 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   /// Changes the quantity of an item, updates the item's UserItemDataRecord (the totals received and spent), and
   /// reports the change to analytics.
   void ChangeItemQuantity(int itemId, int change, const std::string& triggerEvent);
-  bool ModifyCurrency(int itemId, int count, const std::string& triggerEvent);
+  bool TryChangeCurrency(int itemId, int count, const std::string& triggerEvent);
 
   Owned<Tessel::UserLifeManager> _userLifeManager;
   Owned<Tessel::UserProfileManager> _userProfileManager;

@@ -24,7 +24,7 @@ bool IsSheetProfile(int profileId) { return profileId != Social && UserInfoManag
 
 Asset<Texture> FacebookPhoto() { return FacebookManager::Instance()->FacePic(); }
 
-Asset<Sprite> WholeOf(Asset<Texture> picture) {
+Asset<Sprite> SpriteOfWholeTexture(Asset<Texture> picture) {
   Rect all{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
   return Sprite::Create(std::move(picture), all, {0.5f, 0.5f});
 }
@@ -42,17 +42,17 @@ void CropToCircle(Texture& picture) {
   picture.SetAlpha(0, 0, width, alpha);
 }
 
-Asset<Sprite> ImageOf(const std::string& atlas, int profileId, std::string ProfileInfoData::* column) {
+Asset<Sprite> LoadProfileSprite(const std::string& atlas, int profileId, std::string ProfileInfoData::* column) {
   auto row = ConfManager::Instance()->LoadProfileInfoSheet()->GetProfileInfoData(profileId);
   return row ? GameAssetManager::LoadAltasSprite(atlas, (*row).*column) : Asset<Sprite>();
 }
 
-void FetchAvatar(const std::string& url) {
+void FetchAvatarForLua(const std::string& url) {
   avatar::Fetch(url, [url](Asset<Texture> picture) {
     if (!picture) return;
     ScriptTable data = LuaManager::NewTable();
     data.Set("AvatarUrl", url);
-    data.Set("AvaterSprite", WholeOf(picture));
+    data.Set("AvaterSprite", SpriteOfWholeTexture(picture));
     LuaManager::FireLuaEvent("OnEvtLoadPvpItemSprite", data);
   });
 }
@@ -116,15 +116,15 @@ Asset<Sprite> UserProfileManager::GetDefaultProfileImage(bool isPortraitImage) c
 }
 
 Asset<Sprite> UserProfileManager::GetProfileBackImage(int profileId) const {
-  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::BackImage);
+  return LoadProfileSprite(_profileAtlasPath, profileId, &ProfileInfoData::BackImage);
 }
 
 Asset<Sprite> UserProfileManager::GetProfileFrontImage(int profileId) const {
-  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::FrontImage);
+  return LoadProfileSprite(_profileAtlasPath, profileId, &ProfileInfoData::FrontImage);
 }
 
 Asset<Sprite> UserProfileManager::GetProfilePortraitImage(int profileId) const {
-  return ImageOf(_profileAtlasPath, profileId, &ProfileInfoData::PortraitImage);
+  return LoadProfileSprite(_profileAtlasPath, profileId, &ProfileInfoData::PortraitImage);
 }
 
 Vector3 UserProfileManager::GetProfileOffset(int profileId) const {
@@ -141,7 +141,7 @@ void UserProfileManager::LoadFBProfileSprite() {
   const Asset<Texture> picture = FacebookPhoto();
   if (!picture) return;
   CropToCircle(*picture);
-  _fbProfileSprite = WholeOf(picture);
+  _fbProfileSprite = SpriteOfWholeTexture(picture);
 }
 
 void UserProfileManager::DropFBProfile() {
@@ -159,7 +159,7 @@ Asset<Sprite> UserProfileManager::GetPvpRankProfile(const std::string& rankAvata
   if (rankAvatarUrl.empty()) return GetRandomSprite();
   if (auto id = TryParse<int>(rankAvatarUrl))
     return IsSheetProfile(*id) ? GetProfileImage(*id, false) : Asset<Sprite>();
-  if (NetworkUtility::IsConnectInternet()) FetchAvatar(rankAvatarUrl);
+  if (NetworkUtility::IsConnectInternet()) FetchAvatarForLua(rankAvatarUrl);
   return {};
 }
 

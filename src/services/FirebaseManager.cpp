@@ -74,7 +74,7 @@ void FirebaseManager::SetDeviceId(const std::string& deviceId) { SetCustomKey("D
 void FirebaseManager::UploadData(const std::string& message) { UploadMsgStatic(message); }
 
 void FirebaseManager::UploadMsgStatic(const std::string& message) {
-  if (_ready) CrashReports::Log(CutUtf16(message, maxLogSize));
+  if (_ready) CrashReports::Log(TruncateToUtf16Length(message, maxLogSize));
 }
 
 void FirebaseManager::UploadException(std::exception_ptr e) {

@@ -11,7 +11,7 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-std::vector<std::string> Products(const std::string& list) {
+std::vector<std::string> SplitProductList(const std::string& list) {
   return list.empty() ? std::vector<std::string>() : Split(list, ',');
 }
 
@@ -39,7 +39,7 @@ bool CompactShopManager::CheckPlayerStatus(const UserInfoForPack& info, const Co
 void CompactShopManager::ShowShopPanel(const Shared<const CompactShopInfoData>& shopInfoData,
                                        Callback<void(ScriptTable)> callback) {
   ScriptTable table = ScriptTable::New();
-  table.Set("Packs", Products(shopInfoData ? shopInfoData->Packs : ""));
-  table.Set("GoldPacks", Products(shopInfoData ? shopInfoData->Golds : ""));
+  table.Set("Packs", SplitProductList(shopInfoData ? shopInfoData->Packs : ""));
+  table.Set("GoldPacks", SplitProductList(shopInfoData ? shopInfoData->Golds : ""));
   callback(table);
 }

@@ -39,7 +39,7 @@ class MailManager : public SimpleSingleton<MailManager> {
   bool HasItemBonus(int mailId) const;
   void ReadNextMail();
   /// Returns all unread announcements.
-  std::vector<Mail> Announcements() const;
+  std::vector<Mail> UnreadAnnouncements() const;
   /// Returns the first unread announcement, or null.
   Mail ReadNextAnnouncement() const;
   /// Sets `mail` to the first unread announcement, or to null. Returns true if there is one.

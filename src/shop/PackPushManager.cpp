@@ -25,7 +25,7 @@ Shared<const ShopInfoData> ShopRow(const std::string& id) {
   return id.empty() ? nullptr : ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(id);
 }
 
-ScriptTable DataOf(const std::string& product) {
+ScriptTable CreateProductData(const std::string& product) {
   ScriptTable data = ScriptTable::New();
   data.Set("ProductID", product);
   return data;
@@ -58,17 +58,17 @@ bool PackPushManager::CheckAndShowPack() {
   Info()->ClampFutureTimes();
   bool opened = false;
   if (!ShowedPack.empty())
-    ShowIconAgain();
+    ShowIconIfStillValid();
   else
     opened = ShowPackFromData() || ShowNewPack();
   _isFirstEntry = false;
   return opened;
 }
 
-void PackPushManager::ShowIconAgain() {
+void PackPushManager::ShowIconIfStillValid() {
   auto product = ShopRow(ShowedPack);
   const Rules* rules = product ? _rules.Find(product->Type) : nullptr;
-  if (!rules || Info()->IsBought(product->Type)) return;
+  if (!rules || Info()->IsBoughtSinceLastOffer(product->Type)) return;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front())) {
     if (window->CurrentPhase() != SaleWindow::Now::Within) return;
     _packExpireTime = window->EndOnGameClock();
@@ -93,7 +93,7 @@ bool PackPushManager::ShowPackFromData() {
 
 bool PackPushManager::IsPackShowEnd(int packType) const {
   const Rules* rules = _rules.Find(packType);
-  if (!rules || Info()->IsBought(packType)) return true;
+  if (!rules || Info()->IsBoughtSinceLastOffer(packType)) return true;
   if (std::optional<SaleWindow> window = SaleWindow::Of(*rules->front()))
     return window->CurrentPhase() != SaleWindow::Now::Within;
   return Info()->GetLastShowEndTime(packType) <= TimeUtility::GetTimeStamp();
@@ -131,15 +131,15 @@ bool PackPushManager::ShowPack(const std::string& packName, bool isCheatShow) {
   if (!product || product->PanelName.empty()) return false;
   if (!_isFirstEntry && !isCheatShow && !ConstructManager::Instance()->PuzzleResult().IsFail) return false;
   _isFirstEntry = false;
-  LuaManager::OpenLuaPanel(product->PanelName, DataOf(packName));
+  LuaManager::OpenLuaPanel(product->PanelName, CreateProductData(packName));
   return true;
 }
 
 void PackPushManager::ShowPackIcon() const {
-  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtShowPackIcon", DataOf(ShowedPack));
+  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtShowPackIcon", CreateProductData(ShowedPack));
 }
 void PackPushManager::HidePackIcon() const {
-  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtHidePackIcon", DataOf(ShowedPack));
+  if (!ShowedPack.empty()) LuaManager::FireLuaEvent("evtHidePackIcon", CreateProductData(ShowedPack));
 }
 
 void PackPushManager::Tick() {

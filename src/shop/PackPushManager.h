@@ -32,7 +32,7 @@ class PackPushManager : public SimpleSingleton<PackPushManager> {
 
   bool ShowPackFromData();
   bool ShowNewPack();
-  void ShowIconAgain();
+  void ShowIconIfStillValid();
   bool IsPackShowEnd(int packType) const;
   Rule CheckPackConfig(int packType) const;
   static bool CheckPlayerStatus(const PackPushConfigData& rule);

@@ -27,13 +27,13 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void Pay(const std::string& localProductId);
   /// Asks the store for paid purchases that may not be stored on this device, and stores them. Call it before the home
   /// scene is loaded, because the answers take some time.
-  void FetchOwned();
+  void FetchOwnedPurchases();
   /// Called when the player returns to the home scene or to the app, for example from the store's window. Asks the
   /// store for unfinished purchases and current prices.
   void RefreshFromStore();
   /// Returns true while a purchase of this product is waiting for the store's answer. Until then, the player isn't
   /// asked to pay again.
-  bool IsUnanswered(const std::string& localProductId) const;
+  bool IsWaitingForStore(const std::string& localProductId) const;
   /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted.
   bool CheckUnfinishPurchase();
   /// Returns the products of all orders that are paid but not granted.
@@ -41,7 +41,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Returns the items of all orders that are paid but not granted, one entry for each item.
   std::vector<Shared<const BonusItemInfoData>> GetUnfinishedGoods() const;
   /// Grants all paid orders. Raises one "OnPayResult" for each of them.
-  void FinishPurchases();
+  void DeliverPaidPurchases();
 
   /// Returns the price in toman, or "Unknown" if the shop sheet doesn't contain the product. The script event
   /// "OnPrices" is raised when the prices of the store have arrived.
@@ -78,11 +78,11 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   void OnStoreOpened();
   void LoadPrices();
-  Press PressedOrder(const std::string& product) const;
+  Press AwaitedOrder(const std::string& product) const;
   void FetchPurchase(const std::string& product);
   void AcceptPurchase(const std::string& product, const Purchase& purchase);
-  void OnNothingOwned(const std::string& product);
-  void OnNotFetched(const std::string& product, int code, const std::string& message);
+  void GrantOrBuy(const std::string& product);
+  void GrantOrFail(const std::string& product, int code, const std::string& message);
   bool GrantAwaited(const std::string& product);
   void Buy(Order order);
   void Fail(const Order& order, int code, const std::string& message);

@@ -68,7 +68,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   player->SaveData();
 
   const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
-  RaisePayResult(order);
+  RaisePaySuccess(order);
   if (isNew)
     NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
                                             IpConfig::OpPaymentCallback, &PayStatusObserver::OnResponsePaymentCallBack,
@@ -93,7 +93,7 @@ void PayStatusObserver::Report(const PayResultDataInternal& order) {
   device.SetIsUserPaid(true);
 }
 
-void PayStatusObserver::RaisePayResult(const PayResultDataInternal& order) {
+void PayStatusObserver::RaisePaySuccess(const PayResultDataInternal& order) {
   ScriptTable result = ScriptTable::New();
   result.Set("Success", true);
   result.Set("OrderId", order.receipt);

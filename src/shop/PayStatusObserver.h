@@ -35,7 +35,7 @@ class PayStatusObserver {
 
  private:
   static void Report(const PayResultDataInternal& order);
-  static void RaisePayResult(const PayResultDataInternal& order);
+  static void RaisePaySuccess(const PayResultDataInternal& order);
 };
 
 }  // namespace Tessel::Vesmer

@@ -20,5 +20,5 @@ void PurchasingInitializeListener::Check() {
 
 Routine PurchasingInitializeListener::StartFetch() {
   co_await NextFrame();
-  Tessel::Vesmer::PayHelper::Instance()->FetchOwned();
+  Tessel::Vesmer::PayHelper::Instance()->FetchOwnedPurchases();
 }

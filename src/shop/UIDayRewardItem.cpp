@@ -24,7 +24,7 @@ void ShowCount(Ref<RichText> label, int count) {
   if (label) label->SetText("x" + ToText(count));
 }
 
-void Fly(Sequence& flight, Ref<Image> icon, Ref<RichText> count, Ref<SceneObject> parent, Vector3 to) {
+void AddFlight(Sequence& flight, Ref<Image> icon, Ref<RichText> count, Ref<SceneObject> parent, Vector3 to) {
   if (!icon || !count) return;
   icon->Object()->SetParent(parent, Keep::World);
   flight.Insert(0, tweens::MoveTo(icon->Object(), to, FlySeconds, Space::Local).Eased(EaseKind::CircleOut));
@@ -86,12 +86,12 @@ void UIDayRewardItem::OnPlayRewardAnimFinish() {
   const Vector3 goal = flyPos->AnchoredPosition3D(), aside(imgRewardItemB ? SideBySide : 0, 0, 0);
   Sequence flight;
   flight.Insert(0, tweens::FadeTo(RootCanvasGroup, 0, FadeSeconds));
-  Fly(flight, imgRewardItem, txtItemNumber, flyTransParent, goal - aside);
-  Fly(flight, imgRewardItemB, txtItemNumberB, flyTransParent, goal + aside);
-  flight.OwnedBy(Object()).WhenComplete({this, &UIDayRewardItem::FireFlyEnd});
+  AddFlight(flight, imgRewardItem, txtItemNumber, flyTransParent, goal - aside);
+  AddFlight(flight, imgRewardItemB, txtItemNumberB, flyTransParent, goal + aside);
+  flight.OwnedBy(Object()).WhenComplete({this, &UIDayRewardItem::RaiseFlightFinished});
 }
 
-void UIDayRewardItem::FireFlyEnd() const {
+void UIDayRewardItem::RaiseFlightFinished() const {
   ScriptTable places = LuaManager::NewTable();
   places.Set("startPoint1", imgRewardItem->GetTransform()->Position());
   if (imgRewardItemB) places.Set("startPoint2", imgRewardItemB->GetTransform()->Position());

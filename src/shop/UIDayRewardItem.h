@@ -49,7 +49,7 @@ class UIDayRewardItem : public Component {
 
  private:
   void SetRewardItemStatus(UIDayRewardStatus status);
-  void FireFlyEnd() const;
+  void RaiseFlightFinished() const;
 
   UIDayRewardStatus _status = UIDayRewardStatus::None;
 };

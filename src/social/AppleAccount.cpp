@@ -4,18 +4,18 @@
 #include "player/UserInfoManager.h"
 #include "social/AppleManager.h"
 
-void AppleAccount::SignIn(int asked) {
+void AppleAccount::SignInToService(int requestNumber) {
   AppleManager::Instance()->Login(
-      [self = Ref(this), asked] {
+      [self = Ref(this), requestNumber] {
         const std::string user = AppleManager::StoredAppleUserId();
-        if (self && self->AcceptSignIn(asked, user)) self->Bind(user, "");
+        if (self && self->AcceptOrUndoSignIn(requestNumber, user)) self->Bind(user, "");
       },
-      [self = Ref(this), asked](const std::string& errorInfo) {
-        if (self) self->Fail(asked, false, errorInfo);
+      [self = Ref(this), requestNumber](const std::string& errorInfo) {
+        if (self) self->FailAndSignOut(requestNumber, false, errorInfo);
       });
 }
 
-void AppleAccount::SignOut() { AppleManager::Instance()->Logout(); }
+void AppleAccount::SignOutOfService() { AppleManager::Instance()->Logout(); }
 
 void AppleAccount::OnBound(const Protocol::LoginResponse&) {
   UserInfo& info = Tessel::Construct::UserInfoManager::Instance()->Info;

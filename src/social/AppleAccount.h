@@ -6,8 +6,8 @@ class AppleAccount : public BoundAccount {
   AppleAccount() : BoundAccount(SocialAccountType::Apple) {}
 
  protected:
-  void SignIn(int asked) override;
-  void SignOut() override;
+  void SignInToService(int requestNumber) override;
+  void SignOutOfService() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
   void OnUnbound(const Protocol::LoginResponse&, const std::string&) override {}
 };

@@ -6,8 +6,8 @@ class FacebookAccount : public BoundAccount {
   FacebookAccount() : BoundAccount(SocialAccountType::Facebook) {}
 
  protected:
-  void SignIn(int asked) override;
-  void SignOut() override;
+  void SignInToService(int requestNumber) override;
+  void SignOutOfService() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
   void OnUnbound(const Protocol::LoginResponse& answer, const std::string& left) override;
 

@@ -11,7 +11,7 @@ namespace {
 
 Ref<UserInfoManager> LogAndGetPlayer(const char* question) {
   Ref<UserInfoManager> player = UserInfoManager::Instance();
-  Log::Info("[SocialAccount] {} LoginID: {}", question, SocialAccountManager::ForLog(player->Info.LoginId));
+  Log::Info("[SocialAccount] {} LoginID: {}", question, SocialAccountManager::ShortenForLog(player->Info.LoginId));
   return player;
 }
 
@@ -60,4 +60,6 @@ bool SocialAccountManager::LeaveAccount(const std::string& udid, const std::stri
   return true;
 }
 
-std::string SocialAccountManager::ForLog(const std::string& loginId) { return CutUtf16(loginId, 6) + "…"; }
+std::string SocialAccountManager::ShortenForLog(const std::string& loginId) {
+  return TruncateToUtf16Length(loginId, 6) + "…";
+}

@@ -23,7 +23,7 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   /// Calls ISocialAccount::SignOutLocally() for the current account. Returns false for a guest.
   bool LeaveAccount(const std::string& udid, const std::string& why = "");
   /// Returns the beginning of a login id, for logs. The whole id would give access to the account.
-  static std::string ForLog(const std::string& loginId);
+  static std::string ShortenForLog(const std::string& loginId);
 
  private:
   Shared<ISocialAccount> _facebookAccount;

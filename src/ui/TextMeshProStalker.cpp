@@ -1,7 +1,7 @@
 #include "ui/TextMeshProStalker.h"
 
-void TextMeshProStalker::OnEnabled() { TextGraphic::Changed().Add({this, &TextMeshProStalker::OnTextChanged}); }
-void TextMeshProStalker::OnDisabled() { TextGraphic::Changed().Remove({this, &TextMeshProStalker::OnTextChanged}); }
+void TextMeshProStalker::OnEnabled() { TextGraphic::Rebuilt().Add({this, &TextMeshProStalker::OnTextChanged}); }
+void TextMeshProStalker::OnDisabled() { TextGraphic::Rebuilt().Remove({this, &TextMeshProStalker::OnTextChanged}); }
 
 void TextMeshProStalker::OnTextChanged(Ref<Component> changed) {
   if (changed == stalkingTarget && stalkingTarget->Text() != selfTextMeshPro->Text()) textDirty = true;

@@ -16,7 +16,7 @@ struct DataHoldTest : testing::Test {
   ~DataHoldTest() override { std::filesystem::remove_all(folder); }
 };
 
-TEST_F(DataHoldTest, OneGamePlaysInAFolder) {
+TEST_F(DataHoldTest, SecondGameInSameDataFolderIsRefused) {
   const std::string data = folder + "/new/data";
   {
     DataFolderLock first(data);
@@ -26,7 +26,7 @@ TEST_F(DataHoldTest, OneGamePlaysInAFolder) {
   DataFolderLock next(data, milliseconds(0));
 }
 
-TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
+TEST_F(DataHoldTest, LockIsReleasedDespiteRunningChildProcess) {
   auto hold = std::make_unique<DataFolderLock>(folder);
   const pid_t window = fork();
   if (window == 0) {
@@ -41,7 +41,7 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
   waitpid(window, nullptr, 0);
 }
 
-TEST_F(DataHoldTest, WhereNothingCanBeStoredNobodyPlays) {
+TEST_F(DataHoldTest, UnwritableDataFolderThrows) {
   EXPECT_THROW(DataFolderLock("/dev/null/data", milliseconds(0)), std::runtime_error);
 }
 

@@ -14,7 +14,7 @@ struct GameTest : testing::Test {
   ~GameTest() override { std::filesystem::remove_all(folder); }
 };
 
-TEST_F(GameTest, EndsWithItsScript) {
+TEST_F(GameTest, GameExitsWithScriptResult) {
   struct Case {
     const char* script;
     int code;
@@ -58,13 +58,13 @@ TEST_F(GameTest, EndsWithItsScript) {
       << "a script that has not finished counts as passed";
 }
 
-TEST_F(GameTest, TouchesNothingOfAGameThatRunsAlready) {
+TEST_F(GameTest, FolderLockedByOtherGameStaysUntouched) {
   DataFolderLock other(folder);
   EXPECT_THROW(Game({.offscreen = true, .data = folder}), AlreadyRunning);
   EXPECT_TRUE(std::filesystem::is_empty(folder));
 }
 
-TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
+TEST_F(GameTest, FixedClockIsRepeatableAndContinuesAfterRestart) {
   ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
     print(Clock.UtcTicks(), Clock.BootSeconds(), Random.Int(0, 1000000))
     for _ = 1, 60 * 61 do coroutine.yield() end
@@ -88,7 +88,7 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   EXPECT_EQ(first, play("/one")) << "a damaged clock file was accepted";
 }
 
-TEST_F(GameTest, SlowFramesBringOtherBoards) {
+TEST_F(GameTest, SlowFramesStillVaryRandomSeed) {
   ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
     local seen, count = {}, 0
     for _ = 1, 100 do
@@ -122,7 +122,7 @@ TEST_F(PackageTest, EndsWhenTheFirstSceneIsBroken) {
   EXPECT_NE(testing::internal::GetCapturedStderr().find("first scene cannot be loaded"), std::string::npos);
 }
 
-TEST_F(PackageTest, PlaysByItselfAndLeavesAPicture) {
+TEST_F(PackageTest, GameWithoutScriptRunsAndSavesScreenshot) {
   std::string picture = folder + "/shots/last.png";
   const Options options{.offscreen = true, .frames = 3, .shot = picture, .data = folder};
   EXPECT_THROW(Game{options}, std::runtime_error) << "a game without content shows a black window";

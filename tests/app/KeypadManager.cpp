@@ -63,7 +63,7 @@ class KeypadManagerTest : public ScreenTest {
   }
 };
 
-TEST_F(KeypadManagerTest, WhatIsOpenTakesThePressesInItsOrder) {
+TEST_F(KeypadManagerTest, BackKeyIsHandledByHighestPriorityUi) {
   for (auto [ui, done] : {std::pair{"locked = true, PanelItemReward = true", ""},
                           {"PanelItemReward = true, tutorial = true", "OnClosePanel"},
                           {"tutorial = true, top = true", ""},
@@ -73,7 +73,7 @@ TEST_F(KeypadManagerTest, WhatIsOpenTakesThePressesInItsOrder) {
   EXPECT_FALSE(Application::ExitCode());
 }
 
-TEST_F(KeypadManagerTest, OneOrTwoPressesAskAndTheKeyRestsForASecond) {
+TEST_F(KeypadManagerTest, SingleOrDoubleBackPressAsksBeforeQuitting) {
   Enter("PuzzleGame");
   EXPECT_EQ(Press(1), "evtButtonQuit");
   EXPECT_EQ(Press(3), "");
@@ -87,12 +87,12 @@ TEST_F(KeypadManagerTest, OneOrTwoPressesAskAndTheKeyRestsForASecond) {
   EXPECT_EQ(Application::ExitCode(), 0);
 }
 
-TEST_F(KeypadManagerTest, ThreePressesQuitUnasked) {
+TEST_F(KeypadManagerTest, ThreeQuickBackPressesQuitImmediately) {
   EXPECT_EQ(Press(3), "");
   EXPECT_EQ(Application::ExitCode(), 0);
 }
 
-TEST_F(KeypadManagerTest, SlowFramesDoNotTurnSeparatePressesIntoARun) {
+TEST_F(KeypadManagerTest, SlowFramesDoNotMergeSeparateBackPresses) {
   RunScript("ui = {}", "ui");
   for (int press = 0; press < 3; ++press) {
     for (bool down : {true, false}) Keys::Feed(Key::Back, down);
@@ -122,7 +122,7 @@ class RestarterManagerTest : public ScreenTest {
   Ref<SceneObject> canvas;
 };
 
-TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
+TEST_F(RestarterManagerTest, LongBackgroundStayRestartsAtLoginScene) {
   Ref<SceneObject> mask = SceneObject::Make("ClickMask", canvas);
   Ref<SceneObject> curtain = SceneObject::Make("CanvasMB(Clone)", canvas);
   Enter("Home");
@@ -138,7 +138,7 @@ TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
   EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
 }
 
-TEST_F(RestarterManagerTest, ASwitchUnderWayEndsFirst) {
+TEST_F(RestarterManagerTest, RestartWaitsForRunningSceneSwitch) {
   Enter("Home");
   SceneSwitcher::Instance()->SwitchScene("PuzzleGame");
   StayAway(60);

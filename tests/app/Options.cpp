@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(Options, ReadsAll) {
+TEST(Options, AllOptionsAreParsed) {
   const char* words[] = {"--offscreen", "--run",  "a.lua", "--frames",  "12",      "--shot",
                          "b.png",       "--data", "c",     "--offline", "--frame", "100"};
   Options options = Options::Read(words);
@@ -14,7 +14,7 @@ TEST(Options, ReadsAll) {
   EXPECT_EQ(options.run + options.shot + options.data, "a.luab.pngc");
 }
 
-TEST(Options, APlayerCannotCheat) {
+TEST(Options, DeveloperOptionsAreRefusedForPlayers) {
   const char* words[] = {"--data", "c", "--width", "800"};
   EXPECT_EQ(Options::Read(words, false).width, 800);
   for (const char* word : {"--run", "--server", "--device-id", "--clock", "--trace", "--offscreen", "--"}) {
@@ -23,7 +23,7 @@ TEST(Options, APlayerCannotCheat) {
   }
 }
 
-TEST(Options, TellsWhatItCannotRead) {
+TEST(Options, InvalidOptionsAreReportedWithReason) {
   using Words = std::vector<const char*>;
   for (auto [words, reason] : {std::pair{Words{"--offscren"}, "unknown option --offscren"},
                                {Words{"--shot"}, "--shot needs a value"},

@@ -17,7 +17,7 @@ class CSVReaderTest : public SheetsTest {
   }
 };
 
-TEST_F(CSVReaderTest, FieldsTakeTheCellsOfTheirNames) {
+TEST_F(CSVReaderTest, FieldsAreFilledFromColumnsOfSameName) {
   auto rows = Parse(
       "Seeds,Name,Motto,Count,Code,Weight,Ripe,Skin,Friends,Prices,Days,Name,taste\n"
       "for,people,,,,,,,,,,,\n"
@@ -38,7 +38,7 @@ TEST_F(CSVReaderTest, FieldsTakeTheCellsOfTheirNames) {
   EXPECT_EQ(fig.Days, (std::vector<bool>{true, false}));
 }
 
-TEST_F(CSVReaderTest, CellsThatSayNothingLeaveTheDefault) {
+TEST_F(CSVReaderTest, EmptyAndInvalidCellsKeepDefault) {
   auto rows = Parse("Name,Count,motto,Seeds,Friends\n-,-,-,-,-\nFig,many,old,  ,\n");
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0]->Count, 7);
@@ -56,13 +56,13 @@ TEST_F(CSVReaderTest, RowsWithoutAFirstCellAreSkipped) {
   EXPECT_TRUE(Parse("").empty());
 }
 
-TEST_F(CSVReaderTest, ADamagedTableIsAnErrorAsAWhole) {
+TEST_F(CSVReaderTest, MalformedTableThrows) {
   for (const char* text : {"Name,Count\n-,-\nFig,1\nPlum\n", "Name,Count\n-,-\nFig,1\n\"Plum,2\n"})
     EXPECT_THROW(Parse(text), CsvError) << text;
   EXPECT_THROW(CSVReader::ParseCSVFileWithContent<Fruit>(Bytes(13)), CipherError);
 }
 
-TEST_F(CSVReaderTest, FindsTablesAmongTheAssetsAndBesideThem) {
+TEST_F(CSVReaderTest, TablesLoadFromAssetsAndLooseFiles) {
   std::string table = "Name\n-\nFig\n";
   WriteToPackage("Config/Fruit", table);
   EXPECT_EQ(CSVReader::ParseCSVFile<Fruit>("Config/Fruit", 4).size(), 1u);
@@ -77,7 +77,7 @@ TEST_F(CSVReaderTest, FindsTablesAmongTheAssetsAndBesideThem) {
   CSVReader::useEncrypted = true;
 }
 
-TEST_F(CSVReaderTest, ReadsOverSeveralFrames) {
+TEST_F(CSVReaderTest, AsyncParseReturnsRowsInLaterFrame) {
   WriteToPackage("Config/Fruit", "Name\n-\nFig\n");
   auto rows = CSVReader::ParseCsvFileAsync<Fruit>("Config/Fruit", 4);
   auto none = CSVReader::ParseCsvFileAsync<Fruit>("Config/Nothing", 4);
@@ -88,7 +88,7 @@ TEST_F(CSVReaderTest, ReadsOverSeveralFrames) {
   EXPECT_TRUE(TakeLogged("ParseCsvFileAsync  GetTextContextForCsvAsync Null at Config/Nothing"));
 }
 
-TEST_F(CSVReaderTest, ReadersTakeOneCellByItsName) {
+TEST_F(CSVReaderTest, CellReadersFindColumnByName) {
   std::vector<std::string> headers{"Hex", "Text", "Empty"}, values{"ffffffff", "a\\nb", ""};
   using TamberUtils::CSVData;
   EXPECT_EQ(CSVData::ReadHexInt("Hex", headers, values), -1);
@@ -100,7 +100,7 @@ TEST_F(CSVReaderTest, ReadersTakeOneCellByItsName) {
   EXPECT_EQ(CSVData::ReadInt("Hex", headers, {}, 5), 5);
 }
 
-TEST_F(CSVReaderTest, TablesOfSettingsSetStaticFields) {
+TEST_F(CSVReaderTest, SettingsTableSetsStaticFields) {
   using Market::Press;
   CSVReader::ParseCSVFileWithContent<Press>(
       "name,type,value\n-,-,-\nTons,INT,12\nSpeed,float,0.5\nLoud,bool,true\nOwner,colour,red\nTaste,int,1\n", 4, "");

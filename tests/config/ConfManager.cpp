@@ -22,7 +22,7 @@ class ConfManagerTest : public SheetsTest {
   ConfManager& Conf() { return *ConfManager::Instance(); }
 };
 
-TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
+TEST_F(ConfManagerTest, SheetIsCachedUntilRemoved) {
   WriteLifeMax("5");
   auto sheet = Conf().LoadKeyValueInfoSheet();
   WriteLifeMax("6");
@@ -35,7 +35,7 @@ TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
   EXPECT_EQ(sheet->GetInt("LifeMax"), 5) << "a sheet in use was changed by unloading";
 }
 
-TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
+TEST_F(ConfManagerTest, PreloadRunsInBackgroundAndRefreshesCache) {
   WriteLifeMax("5");
   auto before = Conf().LoadKeyValueInfoSheet();
   WriteLifeMax("6");
@@ -59,7 +59,7 @@ TEST_F(ConfManagerTest, AFileThatIsReplacedDuringThePreloadIsReadAgain) {
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 6);
 }
 
-TEST_F(ConfManagerTest, TheRawPreloadReadsInItsFirstStep) {
+TEST_F(ConfManagerTest, RawPreloadReadsFilesInFirstStep) {
   WriteLifeMax("5");
   Running preload = Application::Routines().Start(Conf().PreloadConfigInRaw());
   WriteLifeMax("6");
@@ -67,7 +67,7 @@ TEST_F(ConfManagerTest, TheRawPreloadReadsInItsFirstStep) {
   FramesUntil(preload);
 }
 
-TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
+TEST_F(ConfManagerTest, DamagedSheetDoesNotBlockPreload) {
   WriteBytesToPackage(KeyValueInfoSheet::CONFIG_PATH, Bytes(13));
   WriteToPackage("Config/Text/TextOpeningInfo", "TextId\n-\nhello\n");
   Preload();
@@ -77,7 +77,7 @@ TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "a failed load was not tried again";
 }
 
-TEST_F(ConfManagerTest, ASheetThatCannotBeReadForAMomentIsNotTakenForAnEmptyOne) {
+TEST_F(ConfManagerTest, TemporarilyUnreadableSheetIsRetried) {
   WriteToPackage(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\n");
   const std::string file = folder + "/package/resources/" + RandomLevelInfoSheet::CONFIG_PATH + ".bytes";
   std::filesystem::rename(file, file + "~");
@@ -96,7 +96,7 @@ TEST_F(ConfManagerTest, ASheetThatFailsOnAWorkerIsBuiltOnTheMainThread) {
   EXPECT_TRUE(TakeLogged("LoadSheetAsync load ShyFruit Fallback"));
 }
 
-TEST_F(ConfManagerTest, ScriptsWalkRowsAndReplaceLookUps) {
+TEST_F(ConfManagerTest, ScriptsReadRowsAndOverrideLookups) {
   WriteLifeMax("5");
   WriteToPackage(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\nBeach,2\n");
   RunScript(R"(
@@ -117,7 +117,7 @@ TEST_F(ConfManagerTest, ScriptsWalkRowsAndReplaceLookUps) {
   RunScript("Override('KeyValueInfoSheet.GetKeyValueInfoData', nil)", "sheets");
 }
 
-TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
+TEST_F(ConfManagerTest, JsonSheetIsLoadedAndCached) {
   EXPECT_THROW(Conf().LoadSheet<GardenSheet>("Garden"), std::runtime_error);
   WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
   auto garden = Conf().LoadSheet<GardenSheet>("Garden");
@@ -126,7 +126,7 @@ TEST_F(ConfManagerTest, ReadsSheetsOfJson) {
   EXPECT_THROW(Conf().ParseJsonToSheet<GardenSheet>("Garden", "{}"), std::invalid_argument);
 }
 
-TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
+TEST_F(ConfManagerTest, EachJsonLoadCallbackIsCalledOnce) {
   WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
   WriteToPackage("Configure/JsonEncrypt/Weeds", R"({ "Beds": 3 })");
   std::vector<Shared<GardenSheet>> answers;
@@ -141,7 +141,7 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), answers[0]);
 }
 
-TEST_F(ConfManagerTest, JsonThatIsRemovedWhileItLoadsIsReadAnewAlsoForScripts) {
+TEST_F(ConfManagerTest, JsonRemovedDuringLoadIsReadAgain) {
   WriteToPackage(Garden, R"({ "Beds": ["roses"] })");
   RunScript(
       R"(ConfManager.Instance:LoadSheetAsync(GardenSheet, "Garden", function(sheet) firstBed = sheet.Beds[1] end))",

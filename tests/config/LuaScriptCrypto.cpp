@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(LuaScriptCryptoTest, ReadsWhatItEnciphered) {
+TEST(LuaScriptCryptoTest, EncryptedBytesDecryptToOriginal) {
   for (size_t size : {0, 1, 7, 8, 1000}) {
     Bytes plain(size, 'x'), enciphered = LuaScriptCrypto::Encrypt(plain);
     EXPECT_EQ(enciphered.size(), size / 8 * 8 + 8);
@@ -14,7 +14,7 @@ TEST(LuaScriptCryptoTest, ReadsWhatItEnciphered) {
     EXPECT_THROW(LuaScriptCrypto::Decrypt(foreign), CipherError);
 }
 
-TEST(LuaScriptCryptoTest, KeysComeFromTextsThatAreMovedAndChangeCase) {
+TEST(LuaScriptCryptoTest, KeyTextIsShiftedAndCaseSwapped) {
   EXPECT_EQ(LuaScriptCrypto::ConvertKey("bcD4[", 1), "ABc3z");
   EXPECT_EQ(LuaScriptCrypto::ConvertKey("a", 'a' + 1), "\xEF\xBF\xBF")
       << "the character did not wrap around at 16 bits";

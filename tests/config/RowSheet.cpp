@@ -13,7 +13,7 @@ class RowSheetTest : public SheetsTest {
   }
 };
 
-TEST_F(RowSheetTest, TheLaterRowOfAKeyHolds) {
+TEST_F(RowSheetTest, DuplicateKeyReturnsLastRow) {
   FruitSheet sheet;
   sheet.InitDataList();
   EXPECT_EQ(sheet.DataArray.size(), 3u);
@@ -32,7 +32,7 @@ TEST_F(RowSheetTest, GroupsKeepTheOrderOfTheFile) {
   EXPECT_FALSE(sheet.GetFruits(Market::Colour::Yellow));
 }
 
-TEST_F(RowSheetTest, SheetsFillFurtherDictionaries) {
+TEST_F(RowSheetTest, CustomSheetIndexesRowsByTwoKeys) {
   FruitTreeSheet sheet;
   sheet.InitDataList();
   sheet.Init();

@@ -4,7 +4,7 @@ namespace {
 
 using C = StringConverter;
 
-TEST(StringConverterTest, ReadsWhatFitsAndElseGivesTheDefault) {
+TEST(StringConverterTest, UnparsableTextReturnsDefault) {
   EXPECT_EQ(C::StringToInt(" 42 ", 7), 42);
   EXPECT_EQ(C::StringToInt("-2147483648", 7), INT_MIN);
   for (const char* text : {"", "4.2", "2147483648", "four", "4 2"}) EXPECT_EQ(C::StringToInt(text, 7), 7) << text;
@@ -22,13 +22,13 @@ TEST(StringConverterTest, ReadsWhatFitsAndElseGivesTheDefault) {
   for (const char* text : {"", "yes", "0"}) EXPECT_TRUE(C::StringToBool(text, true)) << text;
 }
 
-TEST(StringConverterTest, ReadsColoursWithoutTransparency) {
+TEST(StringConverterTest, ParsedColourIgnoresAlpha) {
   EXPECT_EQ(C::StringToColor(" 0XFF8000", {}), (Colour{1, 128 / 255.0f, 0, 1}));
   EXPECT_EQ(C::StringToColor("40ff8000", {}), (Colour{1, 128 / 255.0f, 0, 1}));
   EXPECT_EQ(C::StringToColor("zz", {0, 0, 1, 0.5f}), (Colour{0, 0, 1, 0.5f}));
 }
 
-TEST(StringConverterTest, ListsHaveNoGaps) {
+TEST(StringConverterTest, InvalidListItemsBecomeDefault) {
   EXPECT_EQ(C::StringToIntArray("1,,3", ',', 9), (std::vector<int>{1, 9, 3}));
   EXPECT_EQ(C::StringToIntArray("", ',', 9), std::vector<int>());
   EXPECT_EQ(C::StringToHexIntArray("a|b", '|', 0), (std::vector<int>{10, 11}));

@@ -54,7 +54,7 @@ void AssetsTest::Install() const {
 
 std::string AssetsTest::FetchUpdate() const {
   const GameVersion version(1, 0, 1);
-  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(InstalledPatches::DraftFolder(version));
+  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(InstalledPatches::UnpackFolder(version));
   InstallUpdate(version, {1, 0, 0});
   return version.GetPatchFolder();
 }

@@ -45,7 +45,7 @@ class GameAssetManagerTest : public AssetsTest {
   }
 };
 
-TEST_F(GameAssetManagerTest, AllFormsOfAPathAreOneKey) {
+TEST_F(GameAssetManagerTest, EquivalentAssetPathsShareOneCacheKey) {
   for (const auto& [path, key] : std::initializer_list<std::pair<const char*, const char*>>{
            {"Assets\\Resources\\UI\\Icon.png", "UI/Icon"},
            {"Assets/Resources/UI/Icon.png", "UI/Icon"},
@@ -57,7 +57,7 @@ TEST_F(GameAssetManagerTest, AllFormsOfAPathAreOneKey) {
     EXPECT_EQ(GameAssetManager::TrimPathStringStatic(path), key) << path;
 }
 
-TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
+TEST_F(GameAssetManagerTest, UpdateReplacesLoadedAssets) {
   Write("Resources/EncryLuaScripts/main.lua", "-- old");
   WriteNewer("Resources/EncryLuaScripts/main.lua", "-- newer");
   Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,5\n");
@@ -82,7 +82,7 @@ TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
   EXPECT_EQ(GameAssetManager::LoadTextAsset(script)->Data(), oldScript->Data());
 }
 
-TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatIsOnItsWay) {
+TEST_F(GameAssetManagerTest, UpdateReplacesAssetsBeingLoaded) {
   Write("Resources/about.txt", "old");
   WriteNewer("Resources/about.txt", "new");
   Install();
@@ -93,14 +93,14 @@ TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatIsOnItsWay) {
   EXPECT_EQ(TextAt("about"), "new");
 }
 
-TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeeds) {
+TEST_F(GameAssetManagerTest, BundleDependenciesAreLoadedFirst) {
   InstallSign();
   ExpectWhole(GameAssetManager::LoadComponent<Sign>("Prefabs/Sign"));
   EXPECT_FALSE(GameAssetManager::LoadComponent<Image>("Prefabs/Sign"));
   EXPECT_TRUE(TakeLogged("[GameAssetManager] Load SplitPack Resource : Prefabs/Sign"));
 }
 
-TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeedsAlsoOverSeveralFrames) {
+TEST_F(GameAssetManagerTest, BundleDependenciesAreLoadedFirstWhenAsync) {
   InstallSign();
   auto first = Assets().LoadAssetAsync<Sign>("Prefabs/Sign");
   Asset<Sign> second;
@@ -115,7 +115,7 @@ TEST_F(GameAssetManagerTest, ABundleComesAfterWhatItNeedsAlsoOverSeveralFrames) 
   EXPECT_TRUE(Assets().LoadAssetAsync<Sign>("").Done());
 }
 
-TEST_F(GameAssetManagerTest, BundlesAreOpenedInTheOrderOfTheQuestions) {
+TEST_F(GameAssetManagerTest, BundlesOpenInRequestOrder) {
   for (const char* bundle : {"needed", "first", "second"})
     Write("Packs/Chapter2/" + std::string(bundle) + "/" + bundle + "/about.txt", bundle);
   Install();
@@ -131,7 +131,7 @@ TEST_F(GameAssetManagerTest, BundlesAreOpenedInTheOrderOfTheQuestions) {
 
 /// While an asset is being loaded, memory runs low and the game closes all open bundles. This happens at a different
 /// moment of each load. The loaded asset must be complete every time.
-TEST_F(GameAssetManagerTest, UnloadingMeanwhileLeavesNothingHalfDone) {
+TEST_F(GameAssetManagerTest, UnloadingBundlesDuringLoadKeepsAssetComplete) {
   InstallSign();
   size_t bundles = 0;  // close all bundles as soon as this many are open; 0: never
   auto unload = [&] {
@@ -158,7 +158,7 @@ TEST_F(GameAssetManagerTest, UnloadingMeanwhileLeavesNothingHalfDone) {
     }
 }
 
-TEST_F(GameAssetManagerTest, NobodyIsAnsweredAfterTheEnd) {
+TEST_F(GameAssetManagerTest, LoadCallbacksAreNotCalledAfterShutdown) {
   InstallSign();
   int answers = 0;
   auto load = Assets().LoadAssetAsync<SceneObject>("Prefabs/Sign");
@@ -170,7 +170,7 @@ TEST_F(GameAssetManagerTest, NobodyIsAnsweredAfterTheEnd) {
   EXPECT_EQ(answers, 0);
 }
 
-TEST_F(GameAssetManagerTest, AFileThatCameMeanwhileIsReadAnew) {
+TEST_F(GameAssetManagerTest, BundleDownloadedDuringLoadIsReadAgain) {
   Write("Packs/Chapter2/books/about.txt", "whole");
   Install();
   ASSERT_TRUE(Files::WriteText(SplitPackManager::Constant::LOCAL_PACK_ROOT() + "/books", "cut off"));
@@ -186,7 +186,7 @@ TEST_F(GameAssetManagerTest, AFileThatCameMeanwhileIsReadAnew) {
   EXPECT_EQ(load.Get()->Text(), "whole");
 }
 
-TEST_F(GameAssetManagerTest, ABundleThatFailedIsTriedAgainWhenContentArrived) {
+TEST_F(GameAssetManagerTest, FailedBundleIsRetriedAfterNewContentArrives) {
   Write("Resources/about.txt", "built in");
   Write("Packs/Chapter2/books/about.txt", "from the pack");
   Install();
@@ -215,7 +215,7 @@ TEST_F(GameAssetManagerTest, ABundleThatFailedIsTriedAgainWhenContentArrived) {
   EXPECT_EQ(TextAt("about"), "from the pack");
 }
 
-TEST_F(GameAssetManagerTest, AnAtlasGivesAllItsSpritesAtOnce) {
+TEST_F(GameAssetManagerTest, LoadingOneSpriteCachesWholeAtlas) {
   WriteAtlas("Resources/UI/Icons", {"star", "moon"});
   Install();
   EXPECT_FALSE(GameAssetManager::LoadAltasSprite("UI/Icons", "sun"));
@@ -227,7 +227,7 @@ TEST_F(GameAssetManagerTest, AnAtlasGivesAllItsSpritesAtOnce) {
   EXPECT_TRUE(TakeLogged("[GameAssetManager] Nothing is built in at UI/Nowhere"));
 }
 
-TEST_F(GameAssetManagerTest, WhatACacheHoldsTakesNoMemory) {
+TEST_F(GameAssetManagerTest, CachedAssetLookupAllocatesNothing) {
   Write("Resources/Config/a text whose path is longer than a small string.txt", "here");
   WriteAtlas("Resources/UI/Icons", {"star"});
   Install();
@@ -245,7 +245,7 @@ struct GardenTrial : Tracked, IAssetReplaceHandler {
   bool on = true;
 };
 
-TEST_F(GameAssetManagerTest, SomePlayersAreSentToOtherAssets) {
+TEST_F(GameAssetManagerTest, ReplaceHandlerRedirectsAssetPath) {
   Write("Resources/Garden.txt", "usual");
   Write("Resources/Garden2.txt", "trial");
   Install();
@@ -260,7 +260,7 @@ TEST_F(GameAssetManagerTest, SomePlayersAreSentToOtherAssets) {
   EXPECT_EQ(TextAt("Garden"), "usual");
 }
 
-TEST_F(GameAssetManagerTest, UpdatesOfPoolTemplatesAreFoundByTheirName) {
+TEST_F(GameAssetManagerTest, UpdatedBossPrefabIsFoundByName) {
   GardenTrial trial;
   Assets().AddReplaceHandler(&trial);
   std::string path;
@@ -275,7 +275,7 @@ TEST_F(GameAssetManagerTest, UpdatesOfPoolTemplatesAreFoundByTheirName) {
   EXPECT_EQ(path, "Pool/Origin");
 }
 
-TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
+TEST_F(GameAssetManagerTest, StreamingAssetsAreReadFromPackageAndUpdate) {
   Write("Streaming/level.txt", "shipped");
   WriteNewer("Resources/extra.txt", "updated");
   Install();
@@ -285,7 +285,7 @@ TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
     return bytes ? std::string(bytes->begin(), bytes->end()) : "nothing";
   };
   for (bool android : {true, false}) {
-    EXPECT_EQ(text(Paths::Streaming() + "/level.txt"), "shipped");
+    EXPECT_EQ(text(Paths::PackageAssetsFolder() + "/level.txt"), "shipped");
     EXPECT_EQ(text("Resources/extra.txt"), "updated");
     EXPECT_EQ(text("Resources/nowhere.txt"), "nothing");
     EXPECT_EQ(TakeLogged("ReadFromStreamingAsset Error"), android);
@@ -293,7 +293,7 @@ TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
   }
 }
 
-TEST_F(GameAssetManagerTest, ABundleBringsAScene) {
+TEST_F(GameAssetManagerTest, SceneLoadsFromBundle) {
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
   Write("Packs/Chapter2/scenes/Scenes/Garden.scene", R"({ "objects": [
     { "name": "New tree", "components": [ { "type": "contenttest.Sign", "fields": { "Text": "about" } } ] } ] })");
@@ -312,7 +312,7 @@ TEST_F(GameAssetManagerTest, ABundleBringsAScene) {
 
 /// The first release contains scenes, templates and texts that refer to each other. An update replaces some of them.
 /// The game must then load the new version of each, even if only an asset of the first release refers to it.
-TEST_F(GameAssetManagerTest, WhatIsBuiltInRefersToWhatAnUpdateBrings) {
+TEST_F(GameAssetManagerTest, BuiltInAssetsReferToUpdatedVersions) {
   Write("Resources/about.txt", "old");
   Write("Resources/Prefabs/Sign.prefab", R"({ "contenttest.Sign": { "Text": "about" } })");
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
@@ -336,7 +336,7 @@ TEST_F(GameAssetManagerTest, WhatIsBuiltInRefersToWhatAnUpdateBrings) {
   EXPECT_EQ(textOfSign(), "old");
 }
 
-TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {
+TEST_F(GameAssetManagerTest, SoundPackagesLoadFromEveryInstallFolder) {
   MakeOnlyLocalBundle("installed");
   Assets().SetHotUpdateInfo({{folder + "/1.0.1", Row("pck_updated", "")}});
   Assets().SetSplitPackInfo({Row("pck_fetched", ""), Row("pck_installed", ""), Row("pck_lost", "")});
@@ -352,7 +352,7 @@ TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {
   EXPECT_EQ(Assets().LoadWwiseDlc("unknown"), 2);
 }
 
-TEST_F(GameAssetManagerTest, WaitingForAllKeepsTheirOrder) {
+TEST_F(GameAssetManagerTest, WaitAllReturnsAssetsInRequestOrder) {
   Write("Resources/a.txt", "a");
   Install();
   std::vector<Task<Asset<TextAsset>>> loads;
@@ -370,7 +370,7 @@ Task<> Fail() {
   throw std::runtime_error("it rains");
 }
 
-TEST_F(GameAssetManagerTest, TheEndComesOnceAlsoAfterAFailure) {
+TEST_F(GameAssetManagerTest, WaitAllCallbackRunsOnceDespiteFailure) {
   Write("Resources/a.txt", "a");
   Install();
   int ended = 0;
@@ -386,7 +386,7 @@ TEST_F(GameAssetManagerTest, TheEndComesOnceAlsoAfterAFailure) {
   EXPECT_TRUE(TakeLogged("it rains"));
 }
 
-TEST_F(GameAssetManagerTest, ScriptsReachIt) {
+TEST_F(GameAssetManagerTest, ScriptsCanLoadAndReplaceAssets) {
   Write("Resources/Garden.txt", "usual");
   Write("Resources/Garden2.txt", "trial");
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");

@@ -11,7 +11,7 @@ namespace {
 
 class GameVersionTest : public EngineTest {};
 
-TEST_F(GameVersionTest, IsTheFirstOneInAText) {
+TEST_F(GameVersionTest, FirstVersionInTextIsParsed) {
   for (auto [text, version] : std::initializer_list<std::pair<const char*, GameVersion>>{
            {"1.2.3", {1, 2, 3}},
            {"01.02.03", {1, 2, 3}},
@@ -27,7 +27,7 @@ TEST_F(GameVersionTest, IsTheFirstOneInAText) {
     EXPECT_EQ(GameVersion::Parse(text).ToString(), version.ToString()) << text;
 }
 
-TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
+TEST_F(GameVersionTest, NewerOfBuildAndUpdateVersionIsUsed) {
   Device::SetProduct("Tessel", "com.tessel.game", "1.4.0");
   EXPECT_EQ(GameVersion::InitFromUserData(), GameVersion(1, 4, 0));
   for (auto [recorded, inForce] : std::initializer_list<std::pair<GameVersion, GameVersion>>{
@@ -43,7 +43,7 @@ TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
   EXPECT_EQ(GameVersion::InitFromUserData().GetPatchFolder(), folder + "/data/1.4.0");
 }
 
-TEST_F(GameVersionTest, ScriptsCompareVersionsAndNone) {
+TEST_F(GameVersionTest, ScriptsCompareVersionsWithNil) {
   RunScript(R"(
     local version = GameVersion(1, 2, 3)
     assert(GameVersion.IsEqual(version, GameVersion.Parse("1.2.3")) and GameVersion.IsEqual(nil, nil))

@@ -13,7 +13,7 @@ class HotUpdateToolTest : public EngineTest {
   }
 };
 
-TEST_F(HotUpdateToolTest, ReadsWhatAnUpdateReplaces) {
+TEST_F(HotUpdateToolTest, ManifestListsReplacedAssets) {
   auto patches = Read("Res,AB,Dep\nresource,bundle,needs\nUI/Icon,pictures,posts|books\nabout,texts,\n");
   ASSERT_EQ(patches.size(), 2u);
   EXPECT_EQ(patches[0].HotUpdatePatchData.DependendABName, (std::vector<std::string>{"posts", "books"}));
@@ -26,7 +26,7 @@ TEST_F(HotUpdateToolTest, ReadsWhatAnUpdateReplaces) {
   EXPECT_TRUE(TakeLogged("manifest cannot be read"));
 }
 
-TEST_F(HotUpdateToolTest, NothingOutsideTheFolderIsNamed) {
+TEST_F(HotUpdateToolTest, ManifestPathsOutsideUpdateFolderAreRefused) {
   auto patches = Read(
       "Res,AB,Dep\nresource,bundle,needs\n"
       "a,/etc/passwd,\nb,../1.0.0/b,\nc,inner/..!assets/c,\nd,d,e|../e\nf,..dots../f..,\n");

@@ -30,7 +30,7 @@ TEST_F(MultiThreadAsyncLoaderTest, JobsAndTheirCallbacksKeepTheirOrder) {
   EXPECT_TRUE(TakeLogged("a torn callback"));
 }
 
-TEST_F(MultiThreadAsyncLoaderTest, WhatWasAskedForIsDoneBeforeTheEnd) {
+TEST_F(MultiThreadAsyncLoaderTest, PendingJobsFinishBeforeShutdown) {
   int done = 0;
   for (int job = 0; job < 50; ++job) MultiThreadAsyncLoader::Instance()->StartWork([&done] { ++done; });
   Application::End();

@@ -19,7 +19,7 @@ std::string Names(const PackInfo& pack) {
   return names;
 }
 
-TEST_F(PackInfoTest, IsWrittenInOrderWithDigestAndSize) {
+TEST_F(PackInfoTest, PackInfoIsSavedSortedWithDigestAndSize) {
   PackInfo pack;
   pack.Name = "Chapter2";
   pack.AddBundle(Bundle("garden", "00", 1));
@@ -43,7 +43,7 @@ TEST_F(PackInfoTest, IsWrittenInOrderWithDigestAndSize) {
   EXPECT_TRUE(read.BundleInfoList[1]->IsWwise);
 }
 
-TEST_F(PackInfoTest, ReadsWhatItCan) {
+TEST_F(PackInfoTest, InvalidPackXmlEntriesAreSkipped) {
   XmlDocument document(R"(<Pack Name="Story" Size="many">
     <Bundle Name="a" Size="7" IsWwise=" TRUE "/> <Bundle Name="../b"/> <Bundle Name="/etc/c"/> <Other Name="d"/>
     <Bundle Name="e/e" IsWwise="yes"/> <Bundle Name="a" Size="9000000000"/>

@@ -6,7 +6,7 @@ namespace {
 
 class SimpleThreadWorkerTest : public EngineTest {};
 
-TEST_F(SimpleThreadWorkerTest, TellsOnceHowItWent) {
+TEST_F(SimpleThreadWorkerTest, WorkerReportsResultOnceOnMainThread) {
   for (bool fails : {false, true}) {
     std::vector<bool> told;
     Answer<> ended;

@@ -17,7 +17,7 @@ class SplitPackManagerTest : public EngineTest {
   }
 };
 
-TEST_F(SplitPackManagerTest, KnowsWherePacksLie) {
+TEST_F(SplitPackManagerTest, PackUrlsKeepFirstServerAddress) {
   Device::SetProduct("Tessel", "com.tessel.game", "1.4.0");
   RunScript("Override('IpConfig.CDN_ROOT', function() return 'https://content/' end)", "set up");
   EXPECT_EQ(Constant::PACK_URL_ROOT(), "https://content/Packs/Release/Android/1.4.0/");

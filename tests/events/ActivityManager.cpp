@@ -21,7 +21,7 @@ class ActivityManagerTest : public StallsTest {
   static int Gold() { return Player()->GetUserItemQuantity(Manager::ItemGold); }
 };
 
-TEST_F(ActivityManagerTest, EachStageIsPaidOnceAndAKillLosesNothing) {
+TEST_F(ActivityManagerTest, EachStagePaysOnceAndProgressSurvivesKill) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
   CollectRockets(2);
@@ -50,7 +50,7 @@ TEST_F(ActivityManagerTest, EachStageIsPaidOnceAndAKillLosesNothing) {
   EXPECT_EQ(A()->ActState(), Rewarded);
 }
 
-TEST_F(ActivityManagerTest, AStagesPrizeIsNewsButWorthNoQuestionForHisOtherDevicePaysItToo) {
+TEST_F(ActivityManagerTest, StagePrizeIsUploadedButCausesNoSaveConflict) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
   CollectRockets(3);
@@ -62,7 +62,7 @@ TEST_F(ActivityManagerTest, AStagesPrizeIsNewsButWorthNoQuestionForHisOtherDevic
   EXPECT_FALSE(LocalSave::Now().HasGainedSince(SaveBase::Read()));
 }
 
-TEST_F(ActivityManagerTest, ANewWeekBringsFreshStagesAlsoAfterARestart) {
+TEST_F(ActivityManagerTest, NewWeekResetsStagesWithAndWithoutRestart) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   for (bool isRestarted : {false, true}) {
     EXPECT_TRUE(A()->CanJoinActivity());
@@ -75,7 +75,7 @@ TEST_F(ActivityManagerTest, ANewWeekBringsFreshStagesAlsoAfterARestart) {
   }
 }
 
-TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
+TEST_F(ActivityManagerTest, JoinedRunContinuesAfterClockIsCorrected) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,2/0000,2/0000");
   Events()->JoinActivity("Act_A");
   CollectRockets(2);
@@ -88,7 +88,7 @@ TEST_F(ActivityManagerTest, AJoinedRunGoesOnWhenTheClockIsBackFromAnotherDay) {
   EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
-TEST_F(ActivityManagerTest, WhatIsLeftToCollectOutlivesAClockThatWasAhead) {
+TEST_F(ActivityManagerTest, UncollectedPrizeSurvivesFastClock) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,2/0000,3/0000\nAct_B,2,1/0000,1/0000,2/0000,3/0000");
   Events()->JoinActivity("Act_A");
   CollectRockets(3);
@@ -102,7 +102,7 @@ TEST_F(ActivityManagerTest, WhatIsLeftToCollectOutlivesAClockThatWasAhead) {
   EXPECT_FALSE(Events()->GetActivity("Act_B")->IsInRewardPeriod());
 }
 
-TEST_F(ActivityManagerTest, AnErrorOfWhoHearsOfARewardDoesNotPayItTwice) {
+TEST_F(ActivityManagerTest, ScriptErrorDuringRewardDoesNotPayTwice) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
   CollectRockets(3);
@@ -124,7 +124,7 @@ TEST_F(ActivityManagerTest, AFaultyEventIsLeftOutAndTheOthersRun) {
   EXPECT_TRUE(Events()->IsActivityOpen("Act_A"));
 }
 
-TEST_F(ActivityManagerTest, AStageWhoseRewardIsUnreadableWaitsForABetterRow) {
+TEST_F(ActivityManagerTest, StageWithUnreadableRewardStaysUnpaid) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId", "Act_A,1,,seven\nAct_A,2,,");
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   for (int stage : {1, 2}) Events()->SendReward("Act_A", stage, false);
@@ -133,7 +133,7 @@ TEST_F(ActivityManagerTest, AStageWhoseRewardIsUnreadableWaitsForABetterRow) {
   EXPECT_TRUE(A()->GetStage(2)->IsRewarded());
 }
 
-TEST_F(ActivityManagerTest, AnEventHearsOfEachLevelOnceUntilItIsEnded) {
+TEST_F(ActivityManagerTest, EventHandlesEachLevelOnceUntilDestroyed) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Ref<Fair::Stall> stall = Events()->GetActivity<Fair::Stall>("Act_A");
   auto raise = [] {
@@ -147,7 +147,7 @@ TEST_F(ActivityManagerTest, AnEventHearsOfEachLevelOnceUntilItIsEnded) {
   raise();
 }
 
-TEST_F(ActivityManagerTest, AJoinedRunOfTheServersOutlivesARestartBeforeItHasAnswered) {
+TEST_F(ActivityManagerTest, JoinedServerRunSurvivesRestartBeforeServerAnswers) {
   StartWithCalendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   Events()->OnRemoteActivityState({ServerReport(5, Protocol::AC_OPEN, Day)});
   Events()->JoinActivity("Act_A");
@@ -166,7 +166,7 @@ TEST_F(ActivityManagerTest, AJoinedRunOfTheServersOutlivesARestartBeforeItHasAns
   EXPECT_EQ(A()->GetProgress(0), 0);
 }
 
-TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom) {
+TEST_F(ActivityManagerTest, OverdueEventStateIsRequestedLessAndLessOften) {
   StartWithCalendar("");
   CountQuestions();
   const auto states = {ServerReport(1, Protocol::AC_OPEN, 100), ServerReport(1, Protocol::AC_OPEN, 100, "Act_B")};
@@ -190,7 +190,7 @@ TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom
   EXPECT_EQ(Asked(), 0);
 }
 
-TEST_F(ActivityManagerTest, AClockThatIsSetEndsNoEventOfTheServersAndItIsAskedAtOnce) {
+TEST_F(ActivityManagerTest, ClockChangeKeepsServerEventsAndRequestsTheirState) {
   StartWithCalendar("");
   CountQuestions();
   Pass(Day);
@@ -209,7 +209,7 @@ TEST_F(ActivityManagerTest, AClockThatIsSetEndsNoEventOfTheServersAndItIsAskedAt
   EXPECT_EQ(A()->SecondsToClose(), 3 * Hour - 300 - 3);
 }
 
-TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {
+TEST_F(ActivityManagerTest, OldEventRecordLoadsDespiteDamagedExtraData) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Protocol::ActivityData data;
   data.set_activityid("Act_A");
@@ -222,7 +222,7 @@ TEST_F(ActivityManagerTest, AnOldRecordAndDamagedDataCount) {
   EXPECT_FALSE(A()->GetMiscData(true));
 }
 
-TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
+TEST_F(ActivityManagerTest, ServerSaveReplacesAllEventRecords) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", "Act_A,1,\"Level-Ge,30\"");
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,2,1/0000,1/0000,7/2359,7/2359");
   for (bool hasEvents : {true, false}) {
@@ -238,7 +238,7 @@ TEST_F(ActivityManagerTest, TheServersSaveBringsItsOwnEventsOnly) {
   }
 }
 
-TEST_F(ActivityManagerTest, OnlyAChangeTakesMemoryAndIsWrittenOnce) {
+TEST_F(ActivityManagerTest, EventUpdateAllocatesAndSavesOnlyAfterChange) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359\nAct_B,10");
   Events()->OnRemoteActivityState({ServerReport(1, Protocol::AC_OPEN, Day, "Act_C")});
   auto second = RunScript(R"(return function()

@@ -14,7 +14,7 @@ class ActivityUtilTest : public PlayerTest {
   }
 };
 
-TEST_F(ActivityUtilTest, APointOfTheCycleLiesInTheOneThatRuns) {
+TEST_F(ActivityUtilTest, TimePointIsResolvedInCurrentCycle) {
   Frames(1, 9 * Day + Hour);  // now it is 1:00 on Wednesday of the second week
   for (auto [cycle, text, day] : {std::tuple{TimeCycleType::Daily, "0600", 9.25},
                                   {TimeCycleType::Weekly, "1/0000", 7.},
@@ -27,12 +27,12 @@ TEST_F(ActivityUtilTest, APointOfTheCycleLiesInTheOneThatRuns) {
   EXPECT_EQ(PointOf(TimeCycleType::SelfRefresh, ""), 0);
 }
 
-TEST_F(ActivityUtilTest, ASingleDateIsOfTheDevicesZone) {
+TEST_F(ActivityUtilTest, OneTimeDateUsesDeviceTimeZone) {
   time->zoneSeconds = 3 * Hour;
   EXPECT_EQ(PointOf(TimeCycleType::OneTime, "202401021200"), NewYear + Day + 9 * Hour);
 }
 
-TEST_F(ActivityUtilTest, ATimeOfAnotherFormIsNoTime) {
+TEST_F(ActivityUtilTest, MalformedTimePointThrows) {
   for (auto [cycle, text] : {std::pair{TimeCycleType::Weekly, "0930"},
                              {TimeCycleType::Weekly, "x/0930"},
                              {TimeCycleType::Daily, "2560"},
@@ -41,7 +41,7 @@ TEST_F(ActivityUtilTest, ATimeOfAnotherFormIsNoTime) {
     EXPECT_THROW(PointOf(cycle, text), std::invalid_argument) << text;
 }
 
-TEST_F(ActivityUtilTest, APanelIsToldItsEvent) {
+TEST_F(ActivityUtilTest, OpenedPanelReceivesItsEventId) {
   EXPECT_FALSE(ActivityUtil::OpenPopPanel("Act_A", ""));
   EXPECT_FALSE(ActivityUtil::OpenPopPanel("", "PanelA"));
   ScriptTable data = ScriptTable::New();

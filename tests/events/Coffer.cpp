@@ -80,7 +80,7 @@ class CofferTest : public EventsTest {
   int paid = 0, failed = 0;
 };
 
-TEST_F(CofferTest, ShowsNothingToWhoHasNotHeardOfItButFills) {
+TEST_F(CofferTest, UnjoinedSafeboxFillsWithoutBeingShown) {
   joined = "";
   Restart(Day);
   EXPECT_FALSE(Win(50));
@@ -89,7 +89,7 @@ TEST_F(CofferTest, ShowsNothingToWhoHasNotHeardOfItButFills) {
   EXPECT_TRUE(Win(50));
 }
 
-TEST_F(CofferTest, FillsWithTheCoinsOfWonLevels) {
+TEST_F(CofferTest, WonLevelsFillSafeboxUpToLimit) {
   struct {
     int before, coins, after;
   } const levels[] = {{0, 0, 0}, {0, 50, 150}, {890, 10, 920}, {2300, 50, 2400}, {2400, 50, 2400}};
@@ -106,7 +106,7 @@ TEST_F(CofferTest, FillsWithTheCoinsOfWonLevels) {
   EXPECT_EQ(Coffer()->SafeboxTokenValue(), 2400);
 }
 
-TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
+TEST_F(CofferTest, SafeboxPurchasePaysWholeContentOnce) {
   Coffer()->SetSafeboxTokenValue(899);
   Buy();
   EXPECT_EQ(failed, 1);
@@ -133,7 +133,7 @@ TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
   EXPECT_FALSE(Win(20));
 }
 
-TEST_F(CofferTest, WhatIsPaidForArrivesWhateverStandsThereByNow) {
+TEST_F(CofferTest, PaidSafeboxGoldArrivesAfterResetOrEventEnd) {
   Coffer()->SetSafeboxTokenValue(1000);
   const int gold = Player()->Gold();
   const Order order = Buy();
@@ -159,7 +159,7 @@ TEST_F(CofferTest, WhatIsPaidForArrivesWhateverStandsThereByNow) {
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "a late purchase was lost after the end of the event";
 }
 
-TEST_F(CofferTest, ScriptsDeliverItOnceAlsoIfItIsNotFullEnough) {
+TEST_F(CofferTest, ScriptDeliversPartlyFilledSafeboxOnce) {
   Coffer()->SetSafeboxTokenValue(100);
   const int gold = Player()->Gold();
   for (int call = 0; call < 2; ++call) SafeboxActivity::CheckRebuy(Bonus);
@@ -169,7 +169,7 @@ TEST_F(CofferTest, ScriptsDeliverItOnceAlsoIfItIsNotFullEnough) {
 /// The purchase of a safebox waits for a parent's approval. Meanwhile the event's next run begins, the player starts to
 /// buy the new safebox but cancels, and an update changes the product id. The approved purchase must still pay the gold
 /// of the first safebox, and must not change the new one.
-TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAlone) {
+TEST_F(CofferTest, LatePurchasePaysOriginalSafeboxAndKeepsNextOne) {
   Coffer()->SetSafeboxTokenValue(2400);
   const int gold = Player()->Gold();
   const Order order = Buy();
@@ -192,7 +192,7 @@ TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAl
   EXPECT_TRUE(HasIcon());
 }
 
-TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {
+TEST_F(CofferTest, SafeboxStaysOnSaleInRewardPeriodThenEmpties) {
   EXPECT_TRUE(HasIcon());
   Restart(23 * 3600 + 60 - Events()->TimeNow() % 86400);
   for (auto [coins, stays] : {std::pair{899, false}, {900, true}}) {
@@ -208,7 +208,7 @@ TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun)
   EXPECT_EQ(Coffer()->SafeboxTokenValue(), 900);
 }
 
-TEST_F(CofferTest, GoldOfTheNextRunIsNotInThisOnesThoughTheClockGoesToAndFro) {
+TEST_F(CofferTest, ClockChangesKeepSafeboxGoldOfEachRunSeparate) {
   for (auto [day, coins] : {std::pair{1, 0}, {0, 0}, {1, 150}}) {
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();

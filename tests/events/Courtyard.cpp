@@ -53,7 +53,7 @@ class CourtyardTest : public EventsTest {
   }
 };
 
-TEST_F(CourtyardTest, LevelsOfTheMainLinePayAndTwiceOnADoubleDay) {
+TEST_F(CourtyardTest, MainLevelsEarnTokensAndTwiceOnDoubleDay) {
   AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Win();
@@ -68,7 +68,7 @@ TEST_F(CourtyardTest, LevelsOfTheMainLinePayAndTwiceOnADoubleDay) {
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 }
 
-TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBetween) {
+TEST_F(CourtyardTest, DecorationPurchaseChargesAndRewardsOnceDespiteKill) {
   AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(5);
@@ -103,7 +103,7 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
-TEST_F(CourtyardTest, WhoOnlyLooksOrLacksSomeIsLedOnUnlessItIsOverMeanwhile) {
+TEST_F(CourtyardTest, CancelledOrUnaffordablePurchaseOpensPanelDuringSale) {
   for (const auto& [time, leadsBack] : {std::pair(3600, true), {Evening, false}}) {
     AdvanceTo(time);
     Events()->JoinActivity(Event);
@@ -115,7 +115,7 @@ TEST_F(CourtyardTest, WhoOnlyLooksOrLacksSomeIsLedOnUnlessItIsOverMeanwhile) {
   }
 }
 
-TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
+TEST_F(CourtyardTest, PurchasesOfEarlierRunCountTowardsFinalScene) {
   AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(12);
@@ -132,7 +132,7 @@ TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
   EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
-TEST_F(CourtyardTest, ItIsNightUntilTheSaleEndsAlsoForWhoHasAllAndWithoutANetwork) {
+TEST_F(CourtyardTest, HomeStaysNightUntilSaleEnds) {
   AdvanceTo(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(18);
@@ -150,7 +150,7 @@ TEST_F(CourtyardTest, ItIsNightUntilTheSaleEndsAlsoForWhoHasAllAndWithoutANetwor
   EXPECT_FALSE(LongestNight::IsNow());
 }
 
-TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
+TEST_F(CourtyardTest, StageWithoutBonusFinishesPurchaseImmediately) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Event));
   Install();
   Restart();
@@ -162,7 +162,7 @@ TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
   EXPECT_EQ(TakeRecordedScenes(), "all decked ");
 }
 
-TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
+TEST_F(CourtyardTest, PurchaseFinishesWhenGiftPanelCannotOpen) {
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
   AdvanceTo(3600);
   Events()->JoinActivity(Event);
@@ -172,7 +172,7 @@ TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
   EXPECT_EQ(UnseenPrizeList::All().size(), 1u) << "the unseen gift was not recorded";
 }
 
-TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {
+TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnceDespiteTwoRequests) {
   using Answer = Callback<void(int, const std::vector<Protocol::UserItem>&)>;
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Asked = (Asked or 0) + 1 Answer = answer return count > 0 end");
@@ -210,7 +210,7 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   EXPECT_EQ(Player()->Gold(), gold + 30);
 }
 
-TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
+TEST_F(CourtyardTest, EventEndSceneComesBeforeOtherEventInvitations) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
   Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartPanel",
@@ -242,7 +242,7 @@ TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
   EXPECT_EQ(comeHome(), "flowers ");
 }
 
-TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
+TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnlyAfterEverythingIsBought) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
   const auto comeHome = [] {
@@ -275,7 +275,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   EXPECT_EQ(comeHome(), 0u);
 }
 
-TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
+TEST_F(CourtyardTest, TokensExchangedUnderFastClockAreRestored) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
   AdvanceTo(3600);
@@ -329,7 +329,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   EXPECT_EQ(TakeRecordedScenes(), "summary ");
 }
 
-TEST_F(CourtyardTest, ABarThatGoesWhileItMovesLeavesNothingLocked) {
+TEST_F(CourtyardTest, DestroyedProgressBarReleasesUiLock) {
   RunScript("Locks = {}", "locks");
   Override("Tessel.Lua.LuaManager.LockUI", "function(name) Locks[name] = true end");
   Override("Tessel.Lua.LuaManager.UnLockUI", "function(name) Locks[name] = nil end");

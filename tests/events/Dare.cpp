@@ -33,7 +33,7 @@ class DareTest : public EventsTest {
   static void Win() { End(ActUniEventType::LevelSucc); }
 };
 
-TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
+TEST_F(DareTest, LevelsAreDealtByDifficultyAndLostLevelRepeats) {
   const std::vector<std::string> round = Dare()->Data.LevelSortingCombination;
   ASSERT_EQ(round.size(), 3u);
   EXPECT_EQ(round[0], "Easy");
@@ -50,7 +50,7 @@ TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
   EXPECT_EQ(std::pair(Dare()->GetLevel(), Dare()->Data.LevelIndex), std::pair(std::string("Easy"), 0));
 }
 
-TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
+TEST_F(DareTest, DarePanelStaysDueUntilShown) {
   GameLevelManager::LevelFromActivity = Id;
   PuzzleGameMain::Begin();
   End(ActUniEventType::LevelStart);
@@ -68,14 +68,14 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   GameLevelManager::LevelFromActivity.clear();
 }
 
-TEST_F(DareTest, BeginsOnceHoweverLongHeStaysAtHome) {
+TEST_F(DareTest, LongHomeStayJoinsDareOnlyOnce) {
   Override("ConstructManager.IsInConstruct", "function() return true end");
   const int before = Dare()->JoinTimes;
   for (int second = 0; second < 3; ++second) Pass(1);
   EXPECT_EQ(Dare()->JoinTimes, before);
 }
 
-TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
+TEST_F(DareTest, DarePaysStagesInOrderThenStartsNewRound) {
   const int gold = Player()->Gold();
   EXPECT_EQ(Dare()->CheckSettle(), -1);
   for (int level = 0; level < 3; ++level) Win();
@@ -92,7 +92,7 @@ TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
   EXPECT_EQ(Dare()->CheckSettle(), 1);
 }
 
-TEST_F(DareTest, APrizeThatCannotOpenWaitsAndHoldsNobody) {
+TEST_F(DareTest, PrizeWithoutPanelIsStoredAndCallbackRuns) {
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
   Win();
   bool told = false;
@@ -101,7 +101,7 @@ TEST_F(DareTest, APrizeThatCannotOpenWaitsAndHoldsNobody) {
   EXPECT_EQ(UnseenPrizeList::All().size(), 1u);
 }
 
-TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
+TEST_F(DareTest, UnpaidSettlementSpendsNoDiscs) {
   Win();
   Win();
   Dare()->SetEnabled(false);
@@ -112,7 +112,7 @@ TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
   EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2"));
 }
 
-TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {
+TEST_F(DareTest, EarnedPrizesArePaidWhenNewLevelsEndDare) {
   const int gold = Player()->Gold();
   for (int level = 0; level < 3; ++level) Win();
   Info().SetLevel(3);
@@ -125,7 +125,7 @@ TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {
   EXPECT_EQ(Player()->Gold(), gold + 200);
 }
 
-TEST_F(DareTest, StaysForAWhileWhenNewLevelsCome) {
+TEST_F(DareTest, NewLevelsCloseDareAfterDelay) {
   Info().SetLevel(3);
   Frames(1, 60);
   EXPECT_EQ(Dare()->CheckSettle(), -1);

@@ -35,7 +35,7 @@ class EntrancesTest : public AssetsTest {
   static Ref<ActivityEntranceManagerContainer> Container() { return ActivityEntranceManagerContainer::Instance(); }
 };
 
-TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
+TEST_F(EntrancesTest, EntranceIconAppearsAndDisappearsWithItsCondition) {
   bool isOpen = true;
   int asked = 0;
   Container()->RegisterEntrance("lanterns", [&] { return isOpen; }, {}, [&](Ref<RichText>) { ++asked; });
@@ -62,7 +62,7 @@ TEST_F(EntrancesTest, IconsComeAndGoWithTheirReasons) {
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
 }
 
-TEST_F(EntrancesTest, OneThatComesLaterStandsWhereTheNextHomeShowsIt) {
+TEST_F(EntrancesTest, LateIconKeepsItsPlaceInOrder) {
   const auto order = [](Ref<ActivityEntranceManager> home) {
     std::string names;
     for (const auto& icon : home->LeftSideRoot->Object()->FindAllInTree<ActivityEntranceBase>())
@@ -79,7 +79,7 @@ TEST_F(EntrancesTest, OneThatComesLaterStandsWhereTheNextHomeShowsIt) {
   EXPECT_EQ(order(EnterHome()), "lanterns cart ");
 }
 
-TEST_F(EntrancesTest, AConditionMayEndItsOwnAndOtherIcons) {
+TEST_F(EntrancesTest, IconConditionMayRemoveItsOwnAndOtherIcons) {
   bool ends = false;
   for (const char* id : {"lanterns", "flowers", "cart"})
     Container()->RegisterEntrance(id, [&, id] {
@@ -93,7 +93,7 @@ TEST_F(EntrancesTest, AConditionMayEndItsOwnAndOtherIcons) {
   EXPECT_TRUE(Container()->CheckEntrance().empty());
 }
 
-TEST_F(EntrancesTest, TheNextHomesBarsKeepTheContainerWhenTheOldOnesGo) {
+TEST_F(EntrancesTest, DestroyedOldIconBarKeepsNewBarRegistered) {
   Container()->RegisterEntrance("lanterns", [] { return true; });
   auto old = EnterHome(), next = EnterHome();
   old->Object()->DestroyNow();

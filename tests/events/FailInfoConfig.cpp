@@ -19,7 +19,7 @@ class FailInfoTest : public EngineTest {
   }
 };
 
-TEST_F(FailInfoTest, AFailureIsToldOnceAndEndsInTime) {
+TEST_F(FailInfoTest, FailureIsReportedOnceAndRecoversAfterItsDuration) {
   Frames(1, 23 * 3600 + 3000);  // ten minutes before midnight
   for (auto [type, time, rest] : {std::tuple{"Disposable", "3|1800|5", 1800},
                                   {"Continues", "", 0},
@@ -38,7 +38,7 @@ TEST_F(FailInfoTest, AFailureIsToldOnceAndEndsInTime) {
   }
 }
 
-TEST_F(FailInfoTest, AClockThatWasAheadCostsNoMoreThanTheRulesTime) {
+TEST_F(FailInfoTest, FastClockDelaysRecoveryAtMostByRuleDuration) {
   FailInfoConfig rule = Rule("Disposable", "3|1800|5");
   rule.TestIsFailed(0);
   rule.FailTimeStamp += 100'000;
@@ -47,7 +47,7 @@ TEST_F(FailInfoTest, AClockThatWasAheadCostsNoMoreThanTheRulesTime) {
   EXPECT_TRUE(rule.TestRecovered().recovered);
 }
 
-TEST_F(FailInfoTest, NothingRecoversByARuleThatIsUnknown) {
+TEST_F(FailInfoTest, FailureWithUnknownRuleNeverRecovers) {
   FailInfoConfig rule = Rule("Someday", "3|0|5");
   EXPECT_TRUE(TakeLogged("Someday"));
   rule.TestIsFailed(0);

@@ -8,7 +8,7 @@ namespace {
 
 using HomeEntryTest = OpenEventsTest;
 
-TEST_F(HomeEntryTest, AllAreJoinedAtOnceAndEachGreetsHimUntilHeHasHeardIt) {
+TEST_F(HomeEntryTest, EventsJoinOnHomeEntryAndRepeatUnfinishedGreeting) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
   EXPECT_TRUE(Events()->IsActivityOpen(Lanterns));
@@ -30,13 +30,13 @@ TEST_F(HomeEntryTest, AllAreJoinedAtOnceAndEachGreetsHimUntilHeHasHeardIt) {
   }
 }
 
-TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
+TEST_F(HomeEntryTest, UnplayedFirstGreetingPlaysInLaterRun) {
   EnterHome();
   Restart(24 * 3600);
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
-TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
+TEST_F(HomeEntryTest, PlayedEventLevelSkipsGreetingOfThatRun) {
   for (const char* next : {"lanterns>Lanterns ", "lanterns again>Lanterns "}) {
     EXPECT_EQ(EnterHome(true), "") << "the event interrupted a quest's scene";
     RaiseEvent(ActUniEventType::LevelStartCost, Flowers);
@@ -49,7 +49,7 @@ TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
   EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "the second run began with the first greeting";
 }
 
-TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
+TEST_F(HomeEntryTest, NearlyFinishedEventDoesNotInvitePlayer) {
   const int startTakes = Hour;
   const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
   comeLate();
@@ -66,7 +66,7 @@ TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
   EXPECT_EQ(opened(), 0);
 }
 
-TEST_F(HomeEntryTest, APanelOfTheQueueInvitesNobodyWhoHasWonAllMeanwhile) {
+TEST_F(HomeEntryTest, QueuedPanelIsSkippedAfterEventIsCompleted) {
   PlayGreetings();
   Restart();
   const auto panels = Events()->GetPopupPanelList();
@@ -92,7 +92,7 @@ struct Farewells : HomeEntryTest {
   }
 };
 
-TEST_F(Farewells, ComeOnceToWhomItHasGreetedAndBeforeOtherGreetings) {
+TEST_F(Farewells, EventFarewellPlaysOnceBeforeOtherGreetings) {
   const Callback<void()> cases[] = {[] { PlayGreetings(); }, [] { EnterHome(true); },
                                     [] { EnterHome(true), RaiseEvent(ActUniEventType::LevelStartCost, Lanterns); }};
   for (const auto& meet : cases) {
@@ -106,7 +106,7 @@ TEST_F(Farewells, ComeOnceToWhomItHasGreetedAndBeforeOtherGreetings) {
   }
 }
 
-TEST_F(Farewells, WhatBeginsThenGreetsBehindThem) {
+TEST_F(Farewells, NewEventGreetsAfterFarewell) {
   PlayGreetings();
   Win();
   AdvanceTo(Noon + Hour);
@@ -117,7 +117,7 @@ TEST_F(Farewells, WhatBeginsThenGreetsBehindThem) {
   EXPECT_EQ(TakeRecordedScenes(), "flowers ");
 }
 
-TEST_F(Farewells, ARunOfThisDeviceEndsWithAWordToo) {
+TEST_F(Farewells, LocalRunEndsWithFarewell) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_MainThread,1,,43200");
   StartWithCalendar("Act_MainThread,0,203001010000,203001010000,203001020000,203001020000");
   PlayGreetings();
@@ -129,7 +129,7 @@ TEST_F(Farewells, ARunOfThisDeviceEndsWithAWordToo) {
   EXPECT_EQ(EnterHome(), "");
 }
 
-TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {
+TEST_F(HomeEntryTest, GreetingScenesAlternateDespiteSkippedEntries) {
   PlayGreetings();
   for (const char* scene : {"again", "later", "again"}) {
     Restart(24 * 3600);
@@ -140,7 +140,7 @@ TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMake
   }
 }
 
-TEST_F(HomeEntryTest, AnEventThatOpensDuringALevelShowsItselfAtHomeFirstAndItsWinCounts) {
+TEST_F(HomeEntryTest, EventUnlockedDuringLevelStillCountsItsWin) {
   using enum EStartLevelComponentUsage;
   EXPECT_TRUE(Widgets(StartLevel).empty());
   MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, 2, 1));
@@ -151,7 +151,7 @@ TEST_F(HomeEntryTest, AnEventThatOpensDuringALevelShowsItselfAtHomeFirstAndItsWi
   EXPECT_EQ(Events()->GetActivity(Lanterns)->GetProgress(0), 1);
 }
 
-TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
+TEST_F(HomeEntryTest, EventScenesWaitForQuestScene) {
   Events()->RunSuccessPlay(Lanterns);
   EXPECT_EQ(EnterHome(true), "");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
@@ -159,7 +159,7 @@ TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "the greeting did not follow at the entry after that";
 }
 
-TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
+TEST_F(HomeEntryTest, QueuedPanelOpensOnceAfterServerSaveIsLoaded) {
   PlayGreetings();
   Restart();
   auto panels = Events()->GetPopupPanelList();
@@ -172,7 +172,7 @@ TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
   EXPECT_FALSE(panels[1]());
 }
 
-TEST_F(HomeEntryTest, ARestingSecondWithThreeIconsTakesNoMemory) {
+TEST_F(HomeEntryTest, IdleEntranceIconsDoNotAllocate) {
   Write(
       "Resources/Prefabs/UI/Entrance/Icon.prefab",
       R"({ "name": "Icon", "id": "icon", "RichText": {}, "ActivityEntranceCallbackEntity": { "CountDownText": "#icon" } })");

@@ -15,8 +15,8 @@ namespace {
 class Outing : public ActivityBase, public LevelSource {
  public:
   std::string LevelKind() override { return "outing"; }
-  bool CostsLife() override { return true; }
-  LevelReportData GetLevelFigures() override { return {.Level = 4}; }
+  bool CostsLifeAfterFirstMove() override { return true; }
+  LevelReportData GetLevelReportData() override { return {.Level = 4}; }
 };
 
 class LevelSourceTest : public LevelTest {
@@ -31,7 +31,7 @@ class LevelSourceTest : public LevelTest {
   }
 };
 
-TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
+TEST_F(LevelSourceTest, EventLevelUsesRulesOfItsEvent) {
   StartLevel("pieces\n  . . . .\n  . . . .\n  . . . .");
   const auto player = Tessel::Construct::UserInfoManager::Instance();
   player->AddInfiniteLifeTime(600);
@@ -51,11 +51,12 @@ TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
   EXPECT_EQ(AnalysisConstant::GetLevelModeLevel(), 4);
 }
 
-TEST_F(LevelSourceTest, ScriptsAskTheEventItselfAlsoWhenItIsGone) {
+TEST_F(LevelSourceTest, ScriptGetsDefaultLevelRulesForMissingEvent) {
   const auto ask = [](const std::string& id) {
     ScriptGlobal<ScriptTable>("_G").Set("id", id);
-    RunScript("local source = LevelSource.Of(id) lost, canStart = source:GetLevelLives().Lost, source:CanStartLevel()",
-              "test");
+    RunScript(
+        "local source = LevelSource.Of(id) lost, canStart = source:GetLifeLossTexts().Lost, source:CanStartLevel()",
+        "test");
     return std::pair(ScriptGlobal<std::string>("lost"), ScriptGlobal<bool>("canStart"));
   };
   EXPECT_EQ(ask(""), std::pair("UI_Level_LifeLost"s, true));

@@ -91,7 +91,7 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
   void TakeTheServersSave() { Events()->InitActivityData(); }
 };
 
-TEST_F(LevelsInAnyOrderTest, LeaveEachEventWhatItIsDue) {
+TEST_F(LevelsInAnyOrderTest, RandomLevelSequenceKeepsEventProgressCorrect) {
   using Deed = void (LevelsInAnyOrderTest::*)();
   using Me = LevelsInAnyOrderTest;
   const std::pair<const char*, Deed> deeds[] = {{"begins", &Me::Begin},

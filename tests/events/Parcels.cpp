@@ -21,7 +21,7 @@ class ParcelsTest : public EventsTest {
   }
 };
 
-TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
+TEST_F(ParcelsTest, TwoParcelsAreDrawnAndSoldSeparately) {
   auto rows = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDatas();
   const auto drawn = Draw(rows);
   ASSERT_EQ(drawn.size(), 2u);
@@ -42,7 +42,7 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   EXPECT_FALSE(Parcels()) << "the parcels of the last run are still on sale";
 }
 
-TEST_F(ParcelsTest, AreAsManyAsThereAreInTheOrderOfTheirPrices) {
+TEST_F(ParcelsTest, ParcelDrawReturnsAvailableOffersByPrice) {
   auto rows = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDatas();
   ActivityGiftData all(Id, 9);
   EXPECT_EQ(all.SelectPopGiftData(rows), (std::vector<std::string>{"two", "three", "nine", "ten", "free"}));

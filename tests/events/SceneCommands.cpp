@@ -27,7 +27,7 @@ class SceneCommandsTest : public EngineTest {
   std::string notes;
 };
 
-TEST_F(SceneCommandsTest, AHundredEndInAFrameAndTheRestWaits) {
+TEST_F(SceneCommandsTest, LongCommandQueueIsSpreadOverFrames) {
   commands.Add(std::vector(150, Noting(".")));
   EXPECT_EQ(notes.size(), 101u);
   commands.OnUpdate();
@@ -49,7 +49,7 @@ TEST_F(SceneCommandsTest, ACommandMayAddOthersAndAskForTheNextFrame) {
   EXPECT_EQ(notes, "first waits last added ");
 }
 
-TEST_F(SceneCommandsTest, DelaysAndFramesAreWaitedForAndWhatRunsIsDroppedWithTheScene) {
+TEST_F(SceneCommandsTest, DelayedCommandsWaitAndAreDroppedWithScene) {
   commands.Add({std::make_shared<NextFrameCommand>(), Noting("frame "), std::make_shared<TimeDelayCommand>(1.0f),
                 Noting("second "), Noting("endless ", false), Noting("never ")});
   EXPECT_EQ(notes, "");
@@ -65,7 +65,7 @@ TEST_F(SceneCommandsTest, DelaysAndFramesAreWaitedForAndWhatRunsIsDroppedWithThe
   EXPECT_EQ(notes, "frame second endless next");
 }
 
-TEST_F(SceneCommandsTest, OneBranchRunsAnEntry) {
+TEST_F(SceneCommandsTest, FirstMatchingPlotBranchRunsOncePerEntry) {
   int asked = 0;
   auto accepts = [&](PlotCondition raised) {
     ++asked;

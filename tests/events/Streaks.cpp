@@ -24,7 +24,7 @@ class FlowersTest : public OpenEventsTest {
   static std::pair<int, int> Grown() { return {Boxes()->GetFlowerLevel(), Boxes()->GetFlowerProgress()}; }
 };
 
-TEST_F(FlowersTest, BloomWithWinsAndWitherWithLosses) {
+TEST_F(FlowersTest, WinsGrowFlowersAndLossResetsThem) {
   using enum ActUniEventType;
   struct {
     ActUniEventType result;
@@ -55,7 +55,7 @@ TEST_F(FlowersTest, BloomWithWinsAndWitherWithLosses) {
   }
 }
 
-TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
+TEST_F(FlowersTest, FlowerBoostsApplyToNextLevelAndQuittingWarns) {
   Override("LevelStartBoostBuffManager.RaiseBuff", "function(_, counts) Raised = tostring(#counts) end");
   auto asked = std::make_shared<ActEventDataLevelQuitTip>();
   int warned = -1;
@@ -79,7 +79,7 @@ TEST_F(FlowersTest, GiveBoostsToTheNextLevelAndWarnBeforeOneIsGivenUp) {
   }
 }
 
-TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
+TEST_F(FlowersTest, UnfinishedLevelCountsAsLostOnceUnlessStillRunning) {
   Boxes()->SetFlowerLevel(1);
   RaiseEvent(ActUniEventType::LevelStart);
   KillAndStart();
@@ -98,7 +98,7 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   EXPECT_EQ(Grown().first, 0) << "the streak survived a level that was given up by a restart";
 }
 
-TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
+TEST_F(FlowersTest, WinAppliedAtNextStartKeepsFlowerStreak) {
   Boxes()->SetFlowerLevel(1);
   RaiseEvent(ActUniEventType::LevelStartCost);
   LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
@@ -108,7 +108,7 @@ TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {
   EXPECT_EQ(Grown(), std::pair(1, 1));
 }
 
-TEST_F(FlowersTest, AWinThatIsSettledUnderAWrongClockCostsNoFlowerWhenTheRightTimeIsBack) {
+TEST_F(FlowersTest, WinAppliedUnderWrongClockKeepsFlowerStreak) {
   for (int days : {3, -3}) {
     Boxes()->SetFlowerLevel(1);
     RaiseEvent(ActUniEventType::LevelStartCost);
@@ -124,7 +124,7 @@ TEST_F(FlowersTest, AWinThatIsSettledUnderAWrongClockCostsNoFlowerWhenTheRightTi
   }
 }
 
-TEST_F(FlowersTest, AStepWithoutARowBringsNothingAndIsToldOnce) {
+TEST_F(FlowersTest, MissingFlowerRowIsLoggedOnceAndIgnored) {
   Boxes()->SetFlowerLevel(9);
   Play(ActUniEventType::LevelFail);
   EXPECT_EQ(Widget<FlowerActLevelStartComponentData>(Before)->BuffImage, "");
@@ -146,7 +146,7 @@ class LanternsTest : public OpenEventsTest {
   }
 };
 
-TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
+TEST_F(LanternsTest, WinFillsLanternBarAndPaysStageGift) {
   RaiseEvent(ActUniEventType::LevelStart);
   Win();
   auto shown = Widget<LanternActLevelStartComponentData>(After);
@@ -176,7 +176,7 @@ TEST_F(LanternsTest, AWinFillsTheBarAndTheStagesGiftIsPaidAtOnce) {
   EXPECT_EQ(EnterHome(), "all lit ");
 }
 
-TEST_F(LanternsTest, EachStageHasASceneOfItsOwn) {
+TEST_F(LanternsTest, EachLanternStageHasItsOwnScene) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
         "Act_MainThread,1,\"Level-Acc,1\",7\nAct_MainThread,2,\"Level-Acc,1\",7\nAct_MainThread,3,\"Level-Acc,1\",7");
   Install();
@@ -189,7 +189,7 @@ TEST_F(LanternsTest, EachStageHasASceneOfItsOwn) {
   }
 }
 
-TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
+TEST_F(LanternsTest, ServerSaveDuringLevelKeepsLanternGift) {
   RaiseEvent(ActUniEventType::LevelStart);
   Win();
   RaiseEvent(ActUniEventType::LevelStart);
@@ -201,7 +201,7 @@ TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
   EXPECT_TRUE(Widget<LanternActLevelStartComponentData>(After)->IsStageUp);
 }
 
-TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLanternAndItsGiftIsShownAtHome) {
+TEST_F(LanternsTest, WinAppliedAtNextStartPaysLanternGift) {
   RaiseEvent(ActUniEventType::LevelStart);
   Win();
   Player()->SaveData();
@@ -213,7 +213,7 @@ TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLanternAndItsGiftIs
   EXPECT_EQ(UnseenPrizeList::All(), (std::vector<UnseenPrize>{{7, ""}}));
 }
 
-TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {
+TEST_F(LanternsTest, LostLevelSceneWaitsForOtherScene) {
   for (bool hasScene : {false, true}) {
     RaiseEvent(ActUniEventType::LevelStart);
     RaiseEvent(ActUniEventType::LevelFail);

@@ -93,7 +93,7 @@ class UnreportedWinsTest : public EventsTest {
   int _wonInCopy = 0;
 };
 
-TEST_F(UnreportedWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
+TEST_F(UnreportedWinsTest, WinsCountOncePerEventWhenServerReportsLate) {
   using Me = UnreportedWinsTest;
   const std::pair<const char*, void (Me::*)()> deeds[] = {{"wins", &Me::Win},
                                                           {"dies winning", &Me::DieInTheLastBonus},
@@ -119,7 +119,7 @@ TEST_F(UnreportedWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
 }
 
 /// A player without a connection wins many levels before the server answers. The events must count all of them.
-TEST_F(UnreportedWinsTest, AllCountHoweverManyTheyAre) {
+TEST_F(UnreportedWinsTest, AllWinsCountAfterLongOfflinePlay) {
   EndReportedStates();
   for (int level = 0; level < 130; ++level) Win();
   Die();

@@ -13,7 +13,7 @@ namespace {
 
 using WidgetsTest = AssetsTest;
 
-TEST_F(WidgetsTest, AMomentOfAnAnimationCallsItsActionsInOrderAndOneMayRemoveItself) {
+TEST_F(WidgetsTest, AnimationEventCallsActionsInOrderAndAllowsRemoval) {
   auto moments = SceneObject::Make("Panel")->Add<ActAnimCallBackHelper>();
   std::string heard;
   Callback<void()> once = [&] {
@@ -27,7 +27,7 @@ TEST_F(WidgetsTest, AMomentOfAnAnimationCallsItsActionsInOrderAndOneMayRemoveIts
   EXPECT_EQ(heard, "once always always ");
 }
 
-TEST_F(WidgetsTest, ParticlesAndSkeletonsKeepInStepWithTheirPanel) {
+TEST_F(WidgetsTest, ParticlesAndSkeletonsFollowTheirPanel) {
   auto panel = SceneObject::Make("Panel");
   auto canvas = panel->Add<Canvas>();
   auto group = panel->Add<CanvasGroup>();
@@ -91,7 +91,7 @@ class GuideTest : public AssetsTest {
   Ref<PPCInstruction> guide;
 };
 
-TEST_F(GuideTest, IsClosedOnceWhenHeHasLeft) {
+TEST_F(GuideTest, RepeatedExitClosesGuideOnce) {
   for (int press = 0; press < 2; ++press) guide->DoUiExit();
   Frames(3, 0.25);
   EXPECT_EQ(ScriptGlobal<std::string>("Done"), "");
@@ -99,7 +99,7 @@ TEST_F(GuideTest, IsClosedOnceWhenHeHasLeft) {
   EXPECT_EQ(ScriptGlobal<std::string>("Done"), "closed resumed ");
 }
 
-TEST_F(GuideTest, WakesNoHomeThatWasLeftMeanwhile) {
+TEST_F(GuideTest, GuideDestroyedDuringExitDoesNotResumeHome) {
   guide->DoUiExit();
   guide->Object()->DestroyNow();
   Frames(8, 0.25);

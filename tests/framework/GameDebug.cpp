@@ -18,7 +18,7 @@ class DebugLog : public EngineTest {
   }
 };
 
-TEST_F(DebugLog, AssertsWriteOnlyWhatDoesNotHold) {
+TEST_F(DebugLog, OnlyFailedAssertIsLogged) {
   GameDebug::Assert(true, "fine {0}", 1);
   EXPECT_FALSE(TakeLogged("fine"));
   GameDebug::Assert(false, "broken {0} of {1}", 1, "two");
@@ -29,7 +29,7 @@ TEST_F(DebugLog, AssertsWriteOnlyWhatDoesNotHold) {
   EXPECT_TRUE(TakeLogged("<color=#00EEFFFF>FYI!!! hello</color>"));
 }
 
-TEST_F(DebugLog, ScriptsWriteWhateverTheyHave) {
+TEST_F(DebugLog, ScriptsCanLogAnyValueType) {
   for (auto [value, text] : std::vector<std::pair<std::string, std::string>>{
            {"'words'", "words"}, {"7", "7"}, {"0.5", "0.5"}, {"true", "true"}, {"nil", "nil"}, {"{}", "table: "}}) {
     RunScript("MarlowFramework.GameDebug.Log('s', 'm', 'f', " + value + ")", "test");
@@ -37,7 +37,7 @@ TEST_F(DebugLog, ScriptsWriteWhateverTheyHave) {
   }
 }
 
-TEST_F(DebugLog, LinesStayOnTheScreenForTheirTime) {
+TEST_F(DebugLog, ScreenLogLinesDisappearAfterTheirDuration) {
   GameDebug::LogToScreen("nobody shows it", 9);
   SceneObject::Make("log")->Add<ScreenLogShow>();
   GameDebug::LogToScreen("short", 2);
@@ -50,7 +50,7 @@ TEST_F(DebugLog, LinesStayOnTheScreenForTheirTime) {
   EXPECT_EQ(Shown(), "");
 }
 
-TEST_F(DebugLog, CountsWhatStandsBelowAnObject) {
+TEST_F(DebugLog, ObjectCountIncludesRootAndInactiveChildren) {
   Ref<SceneObject> root = SceneObject::Make("root"), child = SceneObject::Make("child", root);
   child->Add<ScreenLogShow>();
   child->SetActive(false);

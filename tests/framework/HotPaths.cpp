@@ -16,7 +16,7 @@ class HotPaths : public PuzzleLevelTest {
   int heard = 0;
 };
 
-TEST_F(HotPaths, TakeNoMemory) {
+TEST_F(HotPaths, EventsAndTimersDoNotAllocate) {
   auto& bus = *MarlowEventManager::instance();
   engine::Callback<void(const TickEvent&)> listener = [&](const TickEvent&) { ++heard; };
   bus.AddListener(listener);

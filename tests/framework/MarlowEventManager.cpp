@@ -49,7 +49,7 @@ class EventBus : public testing::Test {
   Hall a{"a", &heard}, b{"b", &heard}, c{"c", &heard};
 };
 
-TEST_F(EventBus, CallsInOrderOfSubscriptionUntilRemoved) {
+TEST_F(EventBus, ListenersAreCalledInSubscriptionOrderUntilRemoved) {
   a.Join(), b.Join(), c.Join(), a.Join();
   EXPECT_EQ(Raise(), "abc");
   b.Leave(), b.Leave();
@@ -58,14 +58,14 @@ TEST_F(EventBus, CallsInOrderOfSubscriptionUntilRemoved) {
   EXPECT_EQ(Raise(), "b");
 }
 
-TEST_F(EventBus, ChangesDuringARaiseCountFromTheNextOne) {
+TEST_F(EventBus, ListenerChangesDuringRaiseApplyToNextRaise) {
   a.Join(), b.Join();
   a.act = [&] { a.Leave(), b.Leave(), c.Join(); };
   EXPECT_EQ(Raise(), "ab");
   EXPECT_EQ(Raise(), "c");
 }
 
-TEST_F(EventBus, AListenerIsTheSameWhicheverOfItsClassesNamesIt) {
+TEST_F(EventBus, ListenerIsSameThroughBaseOrDerivedClass) {
   Porter porter;
   Greeter* greeter = &porter;
   MarlowEventManager::Listen(greeter, &Greeter::OnDoor);
@@ -77,7 +77,7 @@ TEST_F(EventBus, AListenerIsTheSameWhicheverOfItsClassesNamesIt) {
   EXPECT_EQ(porter.greeted, 1);
 }
 
-TEST_F(EventBus, AnEventReachesExactlyOneClass) {
+TEST_F(EventBus, EventReachesListenersOfOneClassOnly) {
   auto hear = [&](const char* name) { return [this, name](auto&) { heard += name; }; };
   bus.AddListener<DoorEvent>(hear("door"));
   bus.AddListener<HeavyDoorEvent>(hear("heavy"));
@@ -87,7 +87,7 @@ TEST_F(EventBus, AnEventReachesExactlyOneClass) {
   EXPECT_EQ(heard, "heavydoorheavy");
 }
 
-TEST_F(EventBus, ANewListenerCanSilenceTheEarlierOnes) {
+TEST_F(EventBus, ExclusiveListenerReplacesEarlierListeners) {
   a.Join(), b.Join();
   bus.AddListener<DoorEvent>({[&](const DoorEvent&) { heard += "x"; }}, true);
   a.Join();
@@ -96,7 +96,7 @@ TEST_F(EventBus, ANewListenerCanSilenceTheEarlierOnes) {
   EXPECT_EQ(Raise(), "xa");
 }
 
-TEST_F(EventBus, AnErrorIsReportedAndTheOthersStillHear) {
+TEST_F(EventBus, ListenerErrorIsReportedAndOtherListenersRun) {
   a.Join(), b.Join();
   a.act = [] { throw std::runtime_error("jammed"); };
   std::string reported;
@@ -108,7 +108,7 @@ TEST_F(EventBus, AnErrorIsReportedAndTheOthersStillHear) {
   EXPECT_EQ(reported, "jammed");
 }
 
-TEST_F(EventBus, ListenersThatAreGoneAreForgotten) {
+TEST_F(EventBus, DestroyedListenerIsRemoved) {
   {
     Hall passing("p", &heard);
     passing.Join();

@@ -10,7 +10,7 @@ using namespace Staff;
 
 class Singletons : public EngineTest {};
 
-TEST_F(Singletons, TheFirstQuestionMakesTheOneInstance) {
+TEST_F(Singletons, FirstInstanceCallCreatesSingleton) {
   EXPECT_FALSE(Steward::IsInstanceExist());
   Ref<Steward> made = Steward::Instance();
   ASSERT_TRUE(made);
@@ -23,9 +23,9 @@ TEST_F(Singletons, TheFirstQuestionMakesTheOneInstance) {
   EXPECT_TRUE(Steward::IsInstanceExist());
 }
 
-TEST_F(Singletons, AManagerFindsItselfWhileItIsMade) { EXPECT_TRUE(Narcissus::Instance()->sawItself); }
+TEST_F(Singletons, ManagerCanAccessItselfDuringCreation) { EXPECT_TRUE(Narcissus::Instance()->sawItself); }
 
-TEST_F(Singletons, APlacedManagerServesAndASecondOneLeaves) {
+TEST_F(Singletons, PlacedManagerIsUsedAndDuplicateIsDestroyed) {
   Ref<Steward> placed = SceneObject::Make("placed")->Add<Steward>();
   EXPECT_EQ(Steward::Instance(), placed);
   int readied = Steward::readied;
@@ -41,7 +41,7 @@ TEST_F(Singletons, APlacedManagerServesAndASecondOneLeaves) {
   EXPECT_EQ(FindAll<Steward>().size(), 1u);
 }
 
-TEST_F(Singletons, NothingIsMadeOnceTheProgramQuits) {
+TEST_F(Singletons, NoSingletonIsCreatedAfterQuit) {
   ASSERT_TRUE(Steward::Instance());
   Application::Quit();
   Frames(1);
@@ -50,7 +50,7 @@ TEST_F(Singletons, NothingIsMadeOnceTheProgramQuits) {
   EXPECT_FALSE(Mayfly::IsInstanceExist());
 }
 
-TEST_F(Singletons, ASceneBoundOneIsFoundButNeverMade) {
+TEST_F(Singletons, SceneSingletonIsFoundButNeverCreated) {
   EXPECT_FALSE(Bell::Instance());
   Ref<Bell> first = SceneObject::Make("first")->Add<Bell>(), second = SceneObject::Make("second")->Add<Bell>();
   EXPECT_EQ(Bell::Instance(), first);
@@ -60,7 +60,7 @@ TEST_F(Singletons, ASceneBoundOneIsFoundButNeverMade) {
   EXPECT_FALSE(Bell::Instance());
 }
 
-TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
+TEST_F(Singletons, PlainSingletonIsRecreatedAfterDestroy) {
   EXPECT_FALSE(Cook::HasInstance());
   Ref<Cook> cook = Cook::Instance();
   EXPECT_EQ(cook->spoons, 3);
@@ -79,7 +79,7 @@ TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
   Cook::Instance()->Destroy();
 }
 
-TEST_F(Singletons, APlainOneMayDestroyAnotherOnItsWayOut) {
+TEST_F(Singletons, PlainSingletonMayDestroyAnotherDuringDestruction) {
   Ref<Cook> cook = Cook::Instance();
   Innkeeper::Instance()->Destroy();
   Frames(1);

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(TypeUtility, FindsMembersByNameAlone) {
+TEST(TypeUtility, EnumMemberIsFoundByNameNotNumber) {
   for (auto [text, exact, any] :
        std::vector<std::tuple<const char*, ELevel, ELevel>>{{"Open", ELevel::Open, ELevel::Open},
                                                             {"open", ELevel::None, ELevel::Open},
@@ -18,7 +18,7 @@ TEST(TypeUtility, FindsMembersByNameAlone) {
   }
 }
 
-TEST(StringConverter, TakesNamesNumbersAndLists) {
+TEST(StringConverter, EnumTextAcceptsNamesNumbersAndLists) {
   for (auto [text, value] : std::vector<std::pair<const char*, int>>{{"open", 1},
                                                                      {"4", 4},
                                                                      {"9", 9},

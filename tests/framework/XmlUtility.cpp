@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(XmlUtility, WhatCannotBeReadGivesTheDefault) {
+TEST(XmlUtility, UnreadableXmlValueReturnsDefault) {
   XmlDocument document(R"(<r><!-- c --><n value="12a" ok="true" empty="" f="0.5"/></r>)");
   XmlNode root = document.Root(), n = root.Find("n"), comment = root.Children()[0];
   EXPECT_EQ(XmlUtility::GetIntAttribute(n, "value", 7), 7);
@@ -18,7 +18,7 @@ TEST(XmlUtility, WhatCannotBeReadGivesTheDefault) {
   EXPECT_EQ(XmlUtility::GetIntValue(root, "absent", 4), 4);
 }
 
-TEST(XmlUtility, ValuesAndListsComeBackFromAFile) {
+TEST(XmlUtility, XmlValuesAndListsSurviveWriteAndRead) {
   XmlDocument made;
   XmlNode root = made.DocumentNode().Add("Info");
   XmlUtility::AppendValue(root, "Name", "A<B");

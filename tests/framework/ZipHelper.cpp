@@ -20,7 +20,7 @@ class ZipHelpers : public EngineTest {
   }
 };
 
-TEST_F(ZipHelpers, AFolderGoesInAndComesOut) {
+TEST_F(ZipHelpers, ZippedFolderUnpacksWithSameContent) {
   Put("Res/a.txt", "A"), Put("Res/Sub/b.txt", "B"), Put("out/Res/a.txt", "old"), Put("out/other.txt", "stays");
   EXPECT_TRUE(ZipHelper::Zip(At("Res/"), At("res.zip"), 6));
   EXPECT_EQ(Names(At("res.zip")), "Res/ Res/a.txt Res/Sub/ Res/Sub/b.txt ");
@@ -28,7 +28,7 @@ TEST_F(ZipHelpers, AFolderGoesInAndComesOut) {
   EXPECT_EQ(Text("out/Res/a.txt") + Text("out/Res/Sub/b.txt") + Text("out/other.txt"), "ABstays");
 }
 
-TEST_F(ZipHelpers, SingleFilesLoseTheirFolders) {
+TEST_F(ZipHelpers, SingleFilesAreZippedWithoutFolders) {
   Put("x/one.txt", "1"), Put("y/two.txt", "2");
   ZipHelper::ZipFiles(At("all.zip"), {At("x/one.txt"), At("gone.txt"), At("y/two.txt")});
   EXPECT_TRUE(TakeLogged("FileNotFound: " + At("gone.txt")));
@@ -38,7 +38,7 @@ TEST_F(ZipHelpers, SingleFilesLoseTheirFolders) {
   EXPECT_EQ(Names(At("one.zip")), "one.txt ");
 }
 
-TEST_F(ZipHelpers, WhatIsMissingMakesNothing) {
+TEST_F(ZipHelpers, MissingSourceCreatesNoFiles) {
   EXPECT_FALSE(ZipHelper::Zip(At("gone"), At("gone.zip"), 6));
   EXPECT_FALSE(Files::Exists(At("gone.zip")));
   ZipHelper::UnZip(At("gone.zip"), At("out"));
@@ -51,7 +51,7 @@ TEST_F(ZipHelpers, WhatIsMissingMakesNothing) {
   }
 }
 
-TEST_F(ZipHelpers, NothingLeavesTheTargetFolder) {
+TEST_F(ZipHelpers, UnzipRejectsPathsOutsideTargetFolder) {
   ZipWriter archive(At("bad.zip"));
   Bytes text{'x'};
   archive.Add("good.txt", text), archive.Add("../x.txt", text);
@@ -63,7 +63,7 @@ TEST_F(ZipHelpers, NothingLeavesTheTargetFolder) {
 
 /// An unknown compression method must be an error. If the entry were skipped, an archive with a missing file would look
 /// complete.
-TEST_F(ZipHelpers, AnUnknownWayOfPackingIsAnError) {
+TEST_F(ZipHelpers, UnknownCompressionMethodThrows) {
   FabricManager::Instance()->Init();
   Frames(3);
   Put("a.txt", "aaaaaaaaaaaaaaaaaaaaaaaa");

@@ -35,7 +35,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Files::WriteText(SilentDownloader::Constant::PersistentFilePath(), background);
   Tessel::Construct::UserInfoManager::Instance()->Info.Chapter = "CH_Livingroom";
   SplitPackManager& manager = *SplitPackManager::Instance();
-  manager.ReadRemoteList(list);
+  manager.ApplyRemoteList(list);
   CheckNeeds(manager);
   manager.GetHotUpdatePatchData();
 

@@ -17,14 +17,14 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   HotUpdateController controller;
   GameVersion reached = GameVersion::ProjectVersion();
   const auto chain =
-      HotUpdateFSM_DownloadVersion::ChainFrom(reached, HotUpdateFSM_DownloadVersion::Parse(list), controller);
+      HotUpdateFSM_DownloadVersion::PatchChainFrom(reached, HotUpdateFSM_DownloadVersion::Parse(list), controller);
   for (const HotUpdateVersionFileData& patch : chain)
     Require(patch.baseVersion == std::exchange(reached, patch.newVersion) && patch.baseVersion < reached);
   if (chain.empty()) return 0;
 
   const GameVersion first = chain.front().newVersion;
-  Files::WriteText(InstalledPatches::DraftFolder(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
-  Files::WriteText(InstalledPatches::DraftFolder(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  Files::WriteText(InstalledPatches::UnpackFolder(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
+  Files::WriteText(InstalledPatches::UnpackFolder(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
   for (const HotUpdateVersionFileData& patch : chain) InstallUpdate(patch.newVersion, patch.baseVersion);
   reached.Save();
   Require(GameVersion::InitFromUserData() == reached);

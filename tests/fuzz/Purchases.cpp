@@ -75,7 +75,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     server.AnswerAll();
   }
   shop->GetUnfinishedProducts();
-  shop->FinishPurchases();
+  shop->DeliverPaidPurchases();
   server.AnswerAll();
   const std::vector<std::string>& granted = player->Info.GrantedOrders;
   RequireEachOnce(granted);

@@ -25,10 +25,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   std::string clean = CleanUtf8(text);
   Require(CleanUtf8(clean) == clean);
   int units = Utf16Length(clean);
-  Require(Utf16Length(CutUtf16(clean, units / 2)) <= units / 2);
+  Require(Utf16Length(TruncateToUtf16Length(clean, units / 2)) <= units / 2);
   Require(EqualsIgnoreCase(clean, ToLower(clean)));
 
-  if (auto date = Date::ReadAny(text)) Require(Date::ReadAny(date->IsoText()) == date);
+  if (auto date = Date::ReadAny(text)) Require(Date::ReadAny(date->LocalIsoText()) == date);
   Date::Read(text, "yyyy/MM/dd HH:mm:ss:ffff");
   return 0;
 }

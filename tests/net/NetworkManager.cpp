@@ -11,7 +11,7 @@ namespace {
 
 using NetworkManagerTest = ServerTest;
 
-TEST_F(NetworkManagerTest, WithTheSwitchOffTheErrorComesInsideTheCall) {
+TEST_F(NetworkManagerTest, DisabledNetworkReportsErrorImmediately) {
   GameSetting::Instance()->IsNetworkAvailable = false;
   std::vector<PostResponseType> heard;
   NetworkManager::Instance()->PostData({1}, "echo",
@@ -20,7 +20,7 @@ TEST_F(NetworkManagerTest, WithTheSwitchOffTheErrorComesInsideTheCall) {
   EXPECT_EQ(heard, std::vector{PostResponseType::Error});
 }
 
-TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
+TEST_F(NetworkManagerTest, InvalidResponseFailsButEmptyResponseSucceeds) {
   CommonRequest request;
   request.set_udid("1002");
   for (std::string fault : {"page", "wrong", "cut=5", "status=500"}) {
@@ -32,7 +32,7 @@ TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
   EXPECT_TRUE(Ask<ResponseMail>("bytes/0", request));
 }
 
-TEST_F(NetworkManagerTest, AnAnswerWithoutAHeaderIsOneUnlessItSaysNothing) {
+TEST_F(NetworkManagerTest, ResponseWithoutHeaderIsAcceptedUnlessEmpty) {
   const Bytes refusal = {10, 2, 8, 20}, event = {18, 3, 10, 1, 'A'}, league = {18, 0};
   EXPECT_EQ(ResultCodeOf(ParseMessage<GetActivityStateResponse>(event)), OK);
   EXPECT_EQ(ResultCodeOf(ParseMessage<GetActivityStateResponse>({})), SERVER_ERROR);
@@ -60,7 +60,7 @@ TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {
     EXPECT_EQ(IpConfig::GetRequestRoutine(name), path);
 }
 
-TEST(Schemas, FieldsBehindAGapKeepTheirNumbers) {
+TEST(Schemas, MessageFieldsAfterGapKeepTheirNumbers) {
   EXPECT_EQ(ParseMessage<ProtoUserData>(Bytes{0xA0, 1, 7, 0x80, 2, 9}).regtime(), 9);
   EXPECT_EQ(ParseMessage<ProtoUserData>(Bytes{0x9A, 3, 1, 'x'}).misc2(), "x");
   EXPECT_TRUE(ParseMessage<VesmerLoginVerify>(Bytes{26, 0}).has_requestheader());
@@ -69,7 +69,7 @@ TEST(Schemas, FieldsBehindAGapKeepTheirNumbers) {
   EXPECT_EQ(ParseMessage<LoginResponse>(Bytes{8, 14}).returncode(), FORCE_SERVER_DATA);
 }
 
-TEST_F(NetworkManagerTest, ScriptsPostAndReadMessagesInEitherSpelling) {
+TEST_F(NetworkManagerTest, ScriptsAccessMessageFieldsInBothSpellings) {
   RunScript(R"(
     assert(Protocol.Code.SuccessWithData == 2 and Protocol.Code.Ok == Protocol.Code.OK)
     local request = Protocol.UserFriendsRequest({ FbId = 'fb_kaveh', FbIds = { 'fb_shirin' }, RequestHeader = { UDID = '1003' } })

@@ -20,7 +20,7 @@ class TesselHttpManagerTest : public ServerTest {
   Texts outcomes;
 };
 
-TEST_F(TesselHttpManagerTest, SilenceEndsAfterTheDefaultOfTheNetworkItWasAskedOn) {
+TEST_F(TesselHttpManagerTest, SilentRequestUsesTimeoutOfItsStartingNetwork) {
   for (auto [reach, seconds] : {std::pair{NetworkType::Local, 5}, {NetworkType::Carrier, 10}}) {
     outcomes.clear();
     SetReachability(reach);
@@ -33,7 +33,7 @@ TEST_F(TesselHttpManagerTest, SilenceEndsAfterTheDefaultOfTheNetworkItWasAskedOn
   }
 }
 
-TEST_F(TesselHttpManagerTest, OnlyStandingStillCountsTowardsTheTimeOut) {
+TEST_F(TesselHttpManagerTest, OnlyStalledTransferTimesOut) {
   Ref<TesselHttpRequest> dripping = Get("~slow=60/bytes/1000", 1);
   double start = Clock::Real();
   while (dripping) {
@@ -50,7 +50,7 @@ TEST_F(TesselHttpManagerTest, OnlyStandingStillCountsTowardsTheTimeOut) {
   EXPECT_EQ(outcomes, (Texts{"1000", "TimeOut"}));
 }
 
-TEST_F(TesselHttpManagerTest, GameTimeThatStandsStillOrRunsAheadEndsNoRequest) {
+TEST_F(TesselHttpManagerTest, RequestTimeoutIgnoresGameTimeScale) {
   for (auto [scale, seconds] : {std::pair{0.f, 10.0}, {1000.f, 0.01}}) {
     Clock::SetTimeScale(scale);
     Ref<TesselHttpRequest> request = Get("~silent/echo", 1);
@@ -59,7 +59,7 @@ TEST_F(TesselHttpManagerTest, GameTimeThatStandsStillOrRunsAheadEndsNoRequest) {
   }
 }
 
-TEST_F(TesselHttpManagerTest, AFinishedTransferWinsOverItsTimeOut) {
+TEST_F(TesselHttpManagerTest, FinishedTransferIsReportedDespiteTimeout) {
   Ref<TesselHttpRequest> request = Get("bytes/7", 1);
   Frames(1, 5);
   while (!request->GetResponse()->Done()) HttpTransfer::PollAll();
@@ -67,7 +67,7 @@ TEST_F(TesselHttpManagerTest, AFinishedTransferWinsOverItsTimeOut) {
   EXPECT_EQ(outcomes, Texts{"7"});
 }
 
-TEST_F(TesselHttpManagerTest, CallbacksMayThrowAndAskForMore) {
+TEST_F(TesselHttpManagerTest, RequestCallbacksMayThrowAndStartRequests) {
   std::vector<Ref<TesselHttpRequest>> asked, more;
   for (int count = 0; count < 3; ++count)
     asked.push_back(TesselHttpManager::Instance()->Get(Address("bytes/1"), [&](Ref<HttpTransfer>, const std::string&) {
@@ -86,7 +86,7 @@ TEST_F(TesselHttpManagerTest, CallbacksMayThrowAndAskForMore) {
   EXPECT_EQ(more.size(), 3u);
 }
 
-TEST_F(TesselHttpManagerTest, AContinueRequestPausesEverLongerUntilTheNetworkIsBack) {
+TEST_F(TesselHttpManagerTest, RepeatedRequestWaitsLongerUntilNetworkReturns) {
   RunScript(
       "attempts = 0 send = Override('TesselHttpRequest.Send', function(self) attempts = attempts + 1 send(self) end)",
       "count");

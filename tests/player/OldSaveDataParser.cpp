@@ -31,7 +31,7 @@ class SaveRepairTest : public StoryTest {
   }
 };
 
-TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
+TEST_F(SaveRepairTest, RepairMakesQuestsMatchSpentStars) {
   for (const auto& [finished, open, spent, expected] : std::vector<std::tuple<Ids, Ids, int, std::string>>{
            {{"sofa"}, {}, 2, "sweep walls floor sofa / corner rug door / 8+0"},
            {{"sweep", "lamp", "unheard-of"}, {"pool", "nor-this"}, 1, "sweep / walls floor / 1+0"},
@@ -50,7 +50,7 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
   EXPECT_EQ(Quests()->CurrentPieceScore, 20) << "the save lists no piece, so the first one is due";
 }
 
-TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
+TEST_F(SaveRepairTest, OverpaidStarsAreRefundedAfterLastLevel) {
   EXPECT_EQ(RepairAndDescribe({"sweep"}, {}, 5), "sweep / walls floor / 5+0");
   SetLevelCount(5);
   Info().SetLevel(5);
@@ -64,7 +64,7 @@ TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
   EXPECT_EQ(State(), "sweep / walls floor / 1+4");
 }
 
-TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
+TEST_F(SaveRepairTest, UnreadableQuestSheetLeavesSavedQuestsUnchanged) {
   Sheet("Quest/QuestBaseInfo", QuestColumns, "");
   Install();
   EXPECT_EQ(RepairAndDescribe({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
@@ -72,7 +72,7 @@ TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
 
 /// The save is on a day of the story that an update has removed. The player must continue on the day that fits the
 /// stars that they have spent. The quests of the three days cost 20, 4 and 0 stars.
-TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
+TEST_F(SaveRepairTest, RemovedStoryDayContinuesOnDayMatchingStars) {
   struct Case {
     const char* chapter;
     int day, spent;
@@ -98,7 +98,7 @@ TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
   }
 }
 
-TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
+TEST_F(SaveRepairTest, MergedStoryDayContinuesInPreviousDayByStars) {
   Sheet("Quest/DayBaseInfo", "ChapterID,DayIndex", "CH_Guestroom,0\nCH_Courtyard,0");
   Install();
   Info().Day = 1;
@@ -108,7 +108,7 @@ TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
 
 /// An update has removed quests that the player has paid for. A save from an older version gets the stars back. A save
 /// from a newer version (1.3.0) must stay as it is, because the player may continue it on a device with that version.
-TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillToCome) {
+TEST_F(SaveRepairTest, StarsOfRemovedQuestsAreRefundedToOldSaves) {
   for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
                                           {"1.3.0", "sweep / walls floor / 13+0"},
                                           {"1.2.0", "sweep walls floor sofa / corner rug door / 8+5"}}) {
@@ -119,7 +119,7 @@ TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillT
   }
 }
 
-TEST_F(SaveRepairTest, ImplausibleValuesGo) {
+TEST_F(SaveRepairTest, ImplausibleSaveValuesAreReset) {
   Player()->SetGold(500);
   const auto totals = Info().ItemDataRecordList;
   for (auto [gold, kept] : {std::pair{1000000, 1000000}, {1000001, 500}}) {
@@ -133,7 +133,7 @@ TEST_F(SaveRepairTest, ImplausibleValuesGo) {
   }
 }
 
-TEST_F(SaveRepairTest, WhoHasBoughtThirteenChestsKeepsThem) {
+TEST_F(SaveRepairTest, LargePurchasedGoldAmountIsKept) {
   for (int chest = 0; chest < 13; ++chest) Player()->AddGold(80000);
   Player()->CostGold(900);
   Load();

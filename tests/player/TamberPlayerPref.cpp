@@ -20,7 +20,7 @@ class TamberPlayerPrefTest : public EngineTest {
   }
 };
 
-TEST_F(TamberPlayerPrefTest, ValuesOutliveTheProgram) {
+TEST_F(TamberPlayerPrefTest, StoredValuesSurviveRestart) {
   Store::SaveInt("", "Level", -12);
   Store::SaveString("7", "Name", "ماهی");
   Store::SaveString("", "Name", "");
@@ -31,7 +31,7 @@ TEST_F(TamberPlayerPrefTest, ValuesOutliveTheProgram) {
   EXPECT_EQ(Store::GetString("8", "Name", "nobody"), "nobody");
 }
 
-TEST_F(TamberPlayerPrefTest, AMissingValueKeepsItsFirstDefault) {
+TEST_F(TamberPlayerPrefTest, FirstDefaultIsKeptForMissingValue) {
   EXPECT_EQ(Store::GetInt("", "Level", 5), 5);
   EXPECT_EQ(Store::GetInt("", "Level", 7), 5);
   Store::SaveInt("", "Level", 9);
@@ -39,7 +39,7 @@ TEST_F(TamberPlayerPrefTest, AMissingValueKeepsItsFirstDefault) {
 }
 
 /// Saving a number must not allocate memory. For example, the remaining time of a countdown is saved every second.
-TEST_F(TamberPlayerPrefTest, ANumberThatChangesAllTheTimeTakesNoMemory) {
+TEST_F(TamberPlayerPrefTest, RepeatedlySavedNumberDoesNotAllocate) {
   int left = 3600;
   Store::SaveInt("", "UserInfo__InfiniteLifeLeft", left);
   EXPECT_EQ(Allocations([&] {
@@ -70,7 +70,7 @@ TEST_F(TamberPlayerPrefTest, ADamagedValueGivesTheDefault) {
   }
 }
 
-TEST_F(TamberPlayerPrefTest, EveryKindOutlivesTheProgram) {
+TEST_F(TamberPlayerPrefTest, AllValueTypesSurviveRestart) {
   using Times = Table<std::string, int>;
   const int64_t longs[] = {(int64_t{1} << 32) + 2, -1, INT64_MIN, 0xFFFFFFFF};
   for (int64_t value : longs) Store::SaveLong("", ToText(value), value);
@@ -97,7 +97,7 @@ TEST_F(TamberPlayerPrefTest, EveryKindOutlivesTheProgram) {
   EXPECT_TRUE(EncryPlayerPrefs::HasKey("_TYPE_BOOL__A")) << "a deleted value was not written again";
 }
 
-TEST_F(TamberPlayerPrefTest, KeepsMessages) {
+TEST_F(TamberPlayerPrefTest, ProtobufMessagesSurviveRestart) {
   Sample::Header header;
   header.set_text("سلام");
   EXPECT_TRUE(Store::SaveProtobufObject("7", "Header", &header));
@@ -118,7 +118,7 @@ TEST_F(TamberPlayerPrefTest, KeepsMessages) {
   EXPECT_FALSE(TakeLogged("[PlayerPrefProtobuf]"));
 }
 
-TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {
+TEST_F(TamberPlayerPrefTest, ValuesSavedByScriptsSurviveRestart) {
   Store::SaveObjectList<int>("", "Ids", {3, 4});
   RunScript(R"(
     local Store = TamberUtils.TamberPlayerPref
@@ -148,7 +148,7 @@ TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {
             "find");
 }
 
-TEST_F(TamberPlayerPrefTest, TheDeviceKnowsItsLanguage) {
+TEST_F(TamberPlayerPrefTest, DeviceLanguageSurvivesRestart) {
   auto device = [] { return &Tessel::Construct::UserInfoManager::Instance()->LocalUserData; };
   EXPECT_EQ(device()->LanguageIndex(), LanguageCode::None);
   device()->SetLanguageIndex(LanguageCode::FA);

@@ -29,7 +29,7 @@ struct TwoDevices : OnlinePlayerTest {
   }
 };
 
-TEST_F(TwoDevices, APrizeThatHeHasTakenOnOneIsNotShownOnTheOther) {
+TEST_F(TwoDevices, PrizeCollectedOnOtherDeviceIsNotShown) {
   Player()->ReceiveBonus(7);
   UnseenPrizeList::Record(7);
   Send();
@@ -46,7 +46,7 @@ TEST_F(TwoDevices, APrizeThatHeHasTakenOnOneIsNotShownOnTheOther) {
   EXPECT_EQ(Player()->Gold(), 100);
 }
 
-TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
+TEST_F(TwoDevices, MailGiftArrivesOnceInChosenSave) {
   ChangeServer(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
   const auto readAll = [this] {
     MailManager::Instance()->FetchMail();
@@ -71,7 +71,7 @@ TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
   EXPECT_EQ(Player()->HammerCount(), 2);
 }
 
-TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
+TEST_F(TwoDevices, TutorialToolCausesNoSaveConflict) {
   Send();
   SwitchDevice("tablet");
   Login();
@@ -90,7 +90,7 @@ TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
   EXPECT_EQ(Player()->HammerCount(), 1);
 }
 
-TEST_F(TwoDevices, StarsThatAnUpdateGivesBackAreWorthNoQuestion) {
+TEST_F(TwoDevices, StarsRefundedByUpdateCauseNoSaveConflict) {
   const auto release = [this](const char* version, const char* quests) {
     DeviceFacts facts = Device::Facts();
     facts.AppVersion = version;

@@ -11,7 +11,7 @@ namespace {
 using PlayerItems = PlayerTest;
 using PlayerFacts = PlayerTest;
 
-TEST_F(PlayerItems, KindsGoByTheirIds) {
+TEST_F(PlayerItems, ItemIdDeterminesItemKind) {
   const std::pair<int, std::string> cases[] = {{10001, "in puzzle "},
                                                {10007, "in puzzle "},
                                                {10002, ""},
@@ -44,7 +44,7 @@ TEST_F(PlayerItems, KindsGoByTheirIds) {
   }
 }
 
-TEST_F(PlayerItems, OnlyPlainItemsBecomeHoldings) {
+TEST_F(PlayerItems, OnlyCountableItemsAreStoredInInventory) {
   for (int id : {80001, 50102, 30002, 70002, 40003, 40099, 12345}) {
     Player()->AddItem(id, 3);
     EXPECT_FALSE(Player()->GetUserItemData(id)) << id;
@@ -61,7 +61,7 @@ TEST_F(PlayerItems, OnlyPlainItemsBecomeHoldings) {
             std::tuple(3, 5, -2));
 }
 
-TEST_F(PlayerItems, GoldNeitherRunsOutNorOver) {
+TEST_F(PlayerItems, GoldNeverUnderflowsOrOverflows) {
   Player()->SetGold(9);
   EXPECT_FALSE(Player()->CostGold(10) || Player()->CostGold(0) || Player()->CostGold(-5) || Player()->AddGold(-1) ||
                Player()->ModifyGold(INT32_MIN) || Player()->AddGold(INT32_MAX));
@@ -73,7 +73,7 @@ TEST_F(PlayerItems, GoldNeitherRunsOutNorOver) {
   EXPECT_EQ(Player()->Gold(), 0);
 }
 
-TEST_F(PlayerItems, AGiftThatTakesAwayLeavesNoDebt) {
+TEST_F(PlayerItems, NegativeGiftLeavesNoDebt) {
   Player()->AddItem(Manager::ItemGold, 40);
   Player()->AddItem(Manager::ItemGold, -500);
   EXPECT_EQ(Player()->GetUserItemDataRecord(Manager::ItemGold).cumulativeCostQuantity, -40);
@@ -88,7 +88,7 @@ TEST_F(PlayerItems, AGiftThatTakesAwayLeavesNoDebt) {
   EXPECT_EQ(Info().InfiniteLifeLeft, 3600);
 }
 
-TEST_F(PlayerItems, WhateverIsGivenStaysAndGoesUp) {
+TEST_F(PlayerItems, GrantedItemsAreSavedAndMarkedForUpload) {
   const std::pair<const char*, std::function<void()>> gifts[] = {
       {"a bonus", [] { Player()->ReceiveBonus(7); }},
       {"a lesson's tool", [] { Player()->TutorialEnsureItem(10001, Player()->HammerCount() + 1); }},
@@ -105,7 +105,7 @@ TEST_F(PlayerItems, WhateverIsGivenStaysAndGoesUp) {
 
 /// The player gets 5 gold, but a script that overrides AddItem() fails. The gold must arrive anyway, because it may
 /// never be offered again. If the script has granted something else before it failed, only that must arrive.
-TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
+TEST_F(PlayerItems, GrantedItemsArriveDespiteScriptError) {
   const std::tuple<const char*, int, int> cases[] = {{"", 5, 0},
                                                      {"give(self, item, count)", 5, 0},
                                                      {"give(self, 10001, 1)", 0, 1},
@@ -128,7 +128,7 @@ TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
   RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
 }
 
-TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
+TEST_F(PlayerItems, BonusGrantsAllItemsAndUpdatesBars) {
   RunScript("Tessel.Construct.UserInfoManager.Instance:ReceiveBonus(7, 'Gift', true)", "reward");
   EXPECT_EQ(TakeScriptEvent("OnMainInfoChanged").Get<int>("Gold"), 100);
   EXPECT_TRUE(TakeScriptEvent("OnResetLifeCheckTime"));
@@ -140,7 +140,7 @@ TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
   EXPECT_FALSE(TakeScriptEvent("OnMainInfoChanged"));
 }
 
-TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
+TEST_F(PlayerItems, UnavailableAvatarFallsBackToDefault) {
   auto profiles = Player()->UserProfileManager();
   EXPECT_EQ(profiles->GetPvpRankProfile("70002")->Name(), "Dog");
   EXPECT_FALSE(profiles->GetPvpRankProfile("5") || profiles->GetProfileImage(70100, false));
@@ -158,7 +158,7 @@ TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
   }
 }
 
-TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {
+TEST_F(PlayerFacts, GuestLoginIdIsDeviceIdAndNotLogged) {
   EXPECT_EQ(Player()->GetLoginId(), DeviceUtility::GetDeviceId());
   EXPECT_FALSE(SocialAccountManager::Instance()->IsBindAccount());
   EXPECT_FALSE(TakeLogged(DeviceUtility::GetDeviceId()));
@@ -166,7 +166,7 @@ TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {
   EXPECT_TRUE(SocialAccountManager::Instance()->IsBindAccount() && !Player()->HasBindFacebook());
 }
 
-TEST_F(PlayerFacts, NameBirthAndStory) {
+TEST_F(PlayerFacts, PlayerNameBirthDateAndStoryProgressAreReported) {
   EXPECT_EQ(Player()->FillTextInfo("{RP:PLAYERNAME}, {rp:PlayerName}!"), "Dandelion, Dandelion!");
   for (auto [date, valid] : {std::pair{"1990.5", true},
                              {"2024.1", true},
@@ -183,7 +183,7 @@ TEST_F(PlayerFacts, NameBirthAndStory) {
   EXPECT_FALSE(Player()->GetQuestFinished("Pool") || Player()->GetQuestFinished("Unknown"));
 }
 
-TEST_F(PlayerFacts, PurchasesAreCountedByDayAndKind) {
+TEST_F(PlayerFacts, PurchaseStatisticsCountDaysAndPackTypes) {
   auto payments = UserPaymentManager::Instance();
   Player()->OnPaySuccess("bargain");
   EXPECT_EQ(Player()->GetPlayerType(), PlayerType::ATTRACTIVE_PAYER);
@@ -202,7 +202,7 @@ TEST_F(PlayerFacts, PurchasesAreCountedByDayAndKind) {
   EXPECT_EQ(payments->GetMaxPayDay(), 3);
 }
 
-TEST_F(PlayerFacts, APacksOfferRunsUntilItsEndOrItsPurchase) {
+TEST_F(PlayerFacts, PackOfferEndsByTimeOrPurchase) {
   Player()->UserInfoForPack()->UpdatePackShow("bargain", 1000);
   Restart();
   auto packs = Player()->UserInfoForPack();
@@ -214,12 +214,12 @@ TEST_F(PlayerFacts, APacksOfferRunsUntilItsEndOrItsPurchase) {
   Restart();
   EXPECT_EQ(Player()->UserInfoForPack()->GetLastShowEndTime(3), 2000);
   EXPECT_EQ(Player()->UserInfoForPack()->GetBoughtTime(), 2500);
-  EXPECT_TRUE(Player()->UserInfoForPack()->IsBought(3));
+  EXPECT_TRUE(Player()->UserInfoForPack()->IsBoughtSinceLastOffer(3));
   Player()->UserInfoForPack()->UpdatePackShow("bargain", 5000);
-  EXPECT_FALSE(Player()->UserInfoForPack()->IsBought(3)) << "a new offer counts as bought";
+  EXPECT_FALSE(Player()->UserInfoForPack()->IsBoughtSinceLastOffer(3)) << "a new offer counts as bought";
 }
 
-TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
+TEST_F(PlayerFacts, DeviceTracksDailyLoginsWonLevelsAndAdCooldown) {
   LocalUserData& device = Player()->LocalUserData;
   for (int login = 0; login < 2; ++login) device.ReCalculateCurrentDayLoginTimes();
   EXPECT_EQ(device.IntCurrentDayLoginTimes(), 2);

@@ -37,7 +37,7 @@ class Lives : public PlayerTest {
   }
 };
 
-TEST_F(Lives, ComeBackOneByOneAlsoWhileTheGameIsClosed) {
+TEST_F(Lives, LivesRecoverOverTimeWhileGameIsClosed) {
   Player()->CostLife(1);
   Pass(1799);
   EXPECT_EQ(Shown(), "4 00:01");
@@ -56,7 +56,7 @@ TEST_F(Lives, ComeBackOneByOneAlsoWhileTheGameIsClosed) {
   EXPECT_EQ(Shown(), "5 ui_text_1");
 }
 
-TEST_F(Lives, FollowACorrectionOfTheClock) {
+TEST_F(Lives, LifeRecoveryFollowsClockCorrection) {
   struct Case {
     int lives, waited, correction;
     const char* after;
@@ -78,7 +78,7 @@ TEST_F(Lives, FollowACorrectionOfTheClock) {
 
 /// The phone's clock is set ahead while the game is closed. After the next start, it takes a while until the server
 /// corrects the time. The player must neither lose nor gain lives by this.
-TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
+TEST_F(Lives, FastClockNeitherTakesNorGivesLives) {
   constexpr int Hour = 3600;
   struct Case {
     int lives, ahead, away, spent;
@@ -108,7 +108,7 @@ TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
   }
 }
 
-TEST_F(Lives, OfAnotherDeviceAreNotTakenForAClockThatWasWrongHere) {
+TEST_F(Lives, ClockCorrectionKeepsLivesFromOtherDevice) {
   Player()->SetLife(3);
   Protocol::LoginResponse sent;
   *sent.mutable_udata() = Info().GenerateProtoData();
@@ -122,7 +122,7 @@ TEST_F(Lives, OfAnotherDeviceAreNotTakenForAClockThatWasWrongHere) {
   EXPECT_EQ(Player()->LifeCount(), 3);
 }
 
-TEST_F(Lives, AreNotTakenForAClockThatWasNeverSetBefore) {
+TEST_F(Lives, FirstClockCorrectionKeepsLives) {
   CorrectClock(-90000, true);
   EXPECT_EQ(Shown(), "5 ui_text_1");
   for (int correction : {-90000, 90000}) {
@@ -134,7 +134,7 @@ TEST_F(Lives, AreNotTakenForAClockThatWasNeverSetBefore) {
   }
 }
 
-TEST_F(Lives, ComeBackAlsoForTheHoursThatAPhoneWithoutItsClockHasMissed) {
+TEST_F(Lives, LivesRecoverForTimeMissedByResetClock) {
   constexpr int Lost = 40 * 365 * 86400;
   Player()->SetLife(1);
   TimeUtility::SaveTimeOffset(-Lost);
@@ -145,7 +145,7 @@ TEST_F(Lives, ComeBackAlsoForTheHoursThatAPhoneWithoutItsClockHasMissed) {
   EXPECT_EQ(Shown(), "4 25:00");
 }
 
-TEST_F(Lives, AreNeitherWonNorLostByADeviceThatIsSetWhileTheGameRuns) {
+TEST_F(Lives, DeviceClockChangeDuringGameKeepsLives) {
   constexpr int Hours = 7200;
   for (int correction : {0, Hours}) {
     Player()->AddLifeToMax();
@@ -157,7 +157,7 @@ TEST_F(Lives, AreNeitherWonNorLostByADeviceThatIsSetWhileTheGameRuns) {
   }
 }
 
-TEST_F(Lives, AreNotWonByAClockThatIsSetBackTwice) {
+TEST_F(Lives, SettingClockBackTwiceGivesNoLives) {
   constexpr int Day = 86400;
   Player()->SetLife(0);
   for (int set : {-Day, -Day - 60}) {
@@ -186,7 +186,7 @@ TEST_F(Lives, AreNotWonByAClockThatIsSetBackTwice) {
   EXPECT_EQ(Player()->LifeCount(), 0) << "the correction of the clock gave the player lives";
 }
 
-TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
+TEST_F(Lives, InfiniteLivesDurationIgnoresClockChanges) {
   for (int correction : {3600, -3600, 600}) {
     Player()->ClearInfiniteLife();
     Player()->AddInfiniteLifeTime(1800);
@@ -203,7 +203,7 @@ TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
   EXPECT_EQ(Shown(), "5 25:00");
 }
 
-TEST_F(Lives, APassThatBeganByAWrongClockLastsAsLongOnceThatIsRight) {
+TEST_F(Lives, InfiniteLivesStartedUnderWrongClockKeepDuration) {
   constexpr int Hour = 3600;
   for (int wrong : {-2 * Hour, 2 * Hour}) {
     SCOPED_TRACE(wrong);
@@ -225,7 +225,7 @@ TEST_F(Lives, APassThatBeganByAWrongClockLastsAsLongOnceThatIsRight) {
 
 /// The phone is switched off before each start. So the game can't use the phone's uptime, and only the clock tells how
 /// long the player was away.
-TEST_F(Lives, NoClockMakesAPassLongerOrTakesItBeforeTheTimeIsKnown) {
+TEST_F(Lives, ClockChangeWhileOffCannotExtendInfiniteLives) {
   constexpr int Hour = 3600;
   const auto start = [&](bool isOnline, int clock) {
     Override("NetworkUtility.IsConnectInternet", Format("function() return {0} end", isOnline ? "true" : "false"));
@@ -255,7 +255,7 @@ TEST_F(Lives, NoClockMakesAPassLongerOrTakesItBeforeTheTimeIsKnown) {
   EXPECT_EQ(start(false, 2 * Hour), "5 ui_text_1");
 }
 
-TEST_F(Lives, APassThatIsBoughtBeforeTheTimeIsKnownDoesNotEndWithAnOldOne) {
+TEST_F(Lives, NewInfiniteLivesSurviveExpiryOfOldOnes) {
   Player()->AddInfiniteLifeTime(1800);
   Pass(60);
   Override("NetworkUtility.IsConnectInternet", "function() return true end");
@@ -266,7 +266,7 @@ TEST_F(Lives, APassThatIsBoughtBeforeTheTimeIsKnownDoesNotEndWithAnOldOne) {
   EXPECT_EQ(Shown(), "5 49:00");
 }
 
-TEST_F(Lives, AreNotSpentWhileTheyAreInfinite) {
+TEST_F(Lives, LostLevelCostsNoLifeDuringInfiniteLives) {
   Player()->SetLife(2);
   Player()->AddInfiniteLifeTime(90000);
   Player()->AddInfiniteLifeTime(61);
@@ -284,7 +284,7 @@ TEST_F(Lives, AreNotSpentWhileTheyAreInfinite) {
   EXPECT_EQ(Player()->GetLifeCount(), 5);
 }
 
-TEST_F(Lives, EveryGrantReachesTheCountAndTheTotalsOnce) {
+TEST_F(Lives, GrantedLivesCountOnceInBalanceAndTotals) {
   Player()->CostLife(5);
   Pass(600);
   Player()->AddItem(Manager::ItemLife, 2);

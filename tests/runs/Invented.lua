@@ -39,7 +39,7 @@ end)
 
 local function JudgeDefeat(game, scene)
   if game.Level.TrueForWin or not opens then return end
-  local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
+  local faults, left = PuzzleBoardCheck.DescribeFaults(), game:GetTargetLeft()
   if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
   for target, count in left:gmatch("(%w+),(%d+);") do
     if (Fixed[target] or Layers[target]) and CountLeft(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end

@@ -306,13 +306,13 @@ end
 Steps.cancel = Plan("Buy", { success = false, code = Store.Code.Cancelled })
 Steps.parent = Plan("Buy", { success = false, code = Store.Code.Unapproved })
 function Steps.approve()
-  Store.Approve()
+  Store.ApprovePending()
   run.Frames(5)
 end
 
 function Steps.approved()
   Rest()
-  Store.Approve()
+  Store.ApprovePending()
   player.StayAway(5)
   run.Seconds(1)
   Rest()
@@ -423,7 +423,7 @@ event.AddCalendarRow(CofferId, { CycleType = AlwaysOpen })
 local join -- join the event only once; otherwise every return to the home scene would begin another run of it
 join = Override("ActivityBase.JoinActivity", function(coffer) return coffer.JoinTimes == 0 and join(coffer) end)
 run.Until("the scripts", function() return Friends end)
-function Friends.TryGrantBonus() return false end -- otherwise the first sign-in would also pay gold
+function Friends.TryGrantAccountBonus() return false end -- otherwise the first sign-in would also pay gold
 run.WaitForHome()
 Watch()
 run.Seconds(1)

@@ -21,7 +21,7 @@ local function DescribeSave()
   end
   table.sort(lines)
   local info, sofa = player.Info, ConstructDataManager.Instance.RepairDataHolder:GetRepairData("lobby_sofa", false)
-  return table.concat({ info.UDID, info.UserName, info.Level, info.Chapter, info.Day, player.Gold, player.Star, Story.PiecesFound(),
+  return table.concat({ info.UDID, info.UserName, info.Level, info.Chapter, info.Day, player.Gold, player.Star, Story.FoundPieceCount(),
                         quests.Data:ToStringQuestProcessing(), sofa and sofa:ToString() or "no sofa", table.concat(lines, "\n") }, "\n")
 end
 local function ExpectTheNotedSave()

@@ -202,7 +202,7 @@ function steps.TypesAName() marks.RenamePlayer(("%s %d"):format(words.who, math.
 function steps.DoesWhatStarsCanPay()
   local quests = QuestManager.Instance
   while true do
-    if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
+    if quests:IsDayFinished() and not quests:IsLastDay() then Story.GrantPrizeAndStartNextDay() end
     local id = story.FindStartableQuest()
     if not id or not Player():HasStar(story.Quest(id).StarCount) then break end
     story.Skip(id, tostring(math.random(3)), true)

@@ -63,7 +63,7 @@ class DailyGift : public OnlinePlayerTest {
   static int Held(int item) { return Player()->GetUserItemQuantity(item); }
 };
 
-TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
+TEST_F(DailyGift, RewardPlanDependsOnNewPlayerAbsenceAndLevel) {
   struct Case {
     bool isNew;
     int level, hoursAway, item;
@@ -84,7 +84,7 @@ TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
   }
 }
 
-TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
+TEST_F(DailyGift, SlowLoginShowsDailyRewardAfterOtherPanels) {
   Override("AttentionGate.CurrentHolder", "function() return AttentionGate.Holder.Nobody end");
   Restart();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
@@ -100,7 +100,7 @@ TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
 
 /// The game is reloaded after a long pause, and knows the player's week of rewards from before. So it opens the panel
 /// with the daily reward before the server has answered. When the answer arrives, the panel must not open again.
-TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
+TEST_F(DailyGift, SlowLoginDoesNotReopenDailyRewardPanel) {
   Override("AttentionGate.CurrentHolder", "function() return AttentionGate.Holder.Nobody end");
   GameDataManager::Instance()->BlockUploadsUntilLogin();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
@@ -112,7 +112,7 @@ TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
   EXPECT_FALSE(TakeScriptEvent("PanelDailyReward"));
 }
 
-TEST_F(DailyGift, AnAnswerFromBeforeHeOpenedTheLetterDoesNotBringItAgain) {
+TEST_F(DailyGift, OutdatedAnswerDoesNotReofferClaimedReward) {
   const auto before = Gifts()->GenerateRequest().data();
   EXPECT_EQ(Claim(), "success");
   Gifts()->SetDailyRewardData(before);
@@ -140,7 +140,7 @@ TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
       << "the player got the plan for returning players";
 }
 
-TEST_F(DailyGift, APlayerWhoReturnsToTheSeventhRewardGetsTheRicherWeekNextDay) {
+TEST_F(DailyGift, PlayerReturningOnSeventhRewardGetsReturnWeekNext) {
   for (int day = 1; day <= 6; ++day, PassDay()) ASSERT_EQ(Claim(), "success");
   Frames(1, 3 * Day);
   Restart(), Login();
@@ -151,7 +151,7 @@ TEST_F(DailyGift, APlayerWhoReturnsToTheSeventhRewardGetsTheRicherWeekNextDay) {
   EXPECT_EQ(TakeScriptEvent("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
 }
 
-TEST_F(DailyGift, ThereNeedNotBeASecondGiftOnTheLastDay) {
+TEST_F(DailyGift, LastDayWorksWithoutSecondReward) {
   Player()->LocalUserData.SetNewUserForDailyReward(false);
   Info().SetLevel(25);
   for (int day = 1; day <= 7; ++day, PassDay()) {
@@ -162,7 +162,7 @@ TEST_F(DailyGift, ThereNeedNotBeASecondGiftOnTheLastDay) {
   }
 }
 
-TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
+TEST_F(DailyGift, WeeklyRewardsStayFixedWhenGameRestartsOrClockChanges) {
   Player()->LocalUserData.SetNewUserForDailyReward(false);
   const auto shown = [] {
     std::string all;
@@ -190,7 +190,7 @@ TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {
   TimeUtility::CHEAT_TIME_OFFSET = 0;
 }
 
-TEST_F(DailyGift, AClaimByAClockThatRanAheadCostsNoFurtherDay) {
+TEST_F(DailyGift, FastClockClaimDelaysNextRewardByOneDay) {
   UnbiasedTime::Instance()->GetServerUTCTime();
   WaitForAnswers();
   TimeUtility::CHEAT_TIME_OFFSET = 300 * Day;
@@ -203,7 +203,7 @@ TEST_F(DailyGift, AClaimByAClockThatRanAheadCostsNoFurtherDay) {
   }
 }
 
-TEST_F(DailyGift, AClockThatOnlyThePlayerSetsBringsEachDaysGiftOnce) {
+TEST_F(DailyGift, ManualClockChangesGiveEachDaysRewardOnce) {
   std::string heard;
   for (int day : {0, 1, 2, 0, 1, 2, 3}) {
     TimeUtility::SaveTimeOffset(day * Day);
@@ -216,7 +216,7 @@ TEST_F(DailyGift, AClockThatOnlyThePlayerSetsBringsEachDaysGiftOnce) {
 
 /// The panel with the daily reward is open when the server's answer to a login arrives. In this answer, the player has
 /// no week of rewards, or still the last one. The player must get the reward that the panel shows.
-TEST_F(DailyGift, ALoginBehindTheOpenPanelLeavesTheNewWeekAsItIsShown) {
+TEST_F(DailyGift, LoginDuringOpenPanelKeepsShownRewards) {
   for (int round = 0; round < 2; ++round) {
     Player()->LocalUserData.SetNewUserForDailyReward(true);
     ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
@@ -232,7 +232,7 @@ TEST_F(DailyGift, ALoginBehindTheOpenPanelLeavesTheNewWeekAsItIsShown) {
   EXPECT_EQ(TakeScriptEvent("PanelDailyReward").Get<int>("Index"), 1);
 }
 
-TEST_F(DailyGift, ANewWeekThatNobodyHasSeenIsChosenAgainAfterAnAbsence) {
+TEST_F(DailyGift, UnseenNewWeekIsChosenAgainAfterAbsence) {
   for (int day = 1; day <= 7; ++day) PassDay(), Claim();
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward()) << "a reward was shown after the seventh claim";
   for (int day = 0; day < 4; ++day) PassDay();
@@ -241,7 +241,7 @@ TEST_F(DailyGift, ANewWeekThatNobodyHasSeenIsChosenAgainAfterAnAbsence) {
   EXPECT_EQ(TakeScriptEvent("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
 }
 
-TEST_F(DailyGift, WhoIsBackWithoutALineHasTheWeekOfAReturnerToCome) {
+TEST_F(DailyGift, PlayerReturningOfflineGetsReturnWeekAfterLogin) {
   Player()->LocalUserData.SetNewUserForDailyReward(false);
   Player()->LocalUserData.SetLastLoginTime(TimeUtility::GetTimeStamp() - 80 * Hour);
   Restart();
@@ -251,7 +251,7 @@ TEST_F(DailyGift, WhoIsBackWithoutALineHasTheWeekOfAReturnerToCome) {
   EXPECT_EQ(TakeScriptEvent("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
 }
 
-TEST_F(DailyGift, AnUnopenedLetterBringsNoMoreVideosAndNoServerNoFewer) {
+TEST_F(DailyGift, VideoCounterResetsOnlyOnNewDay) {
   using Tessel::Advertisement::ADHelper;
   const auto watched = [] { return ADHelper::GetAdLookTimes(Tessel::Advertisement::E_ADType::FreeCoins_Main); };
   for (int video = 1; video <= 3; ++video) {
@@ -269,11 +269,11 @@ TEST_F(DailyGift, AnUnopenedLetterBringsNoMoreVideosAndNoServerNoFewer) {
   }
 }
 
-TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {
+TEST_F(DailyGift, DoubledRewardStaysDoubledUntilDayEnds) {
   const auto isDoubled = [] { return Player()->LocalUserData.IsClickDoubleReward(); };
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   for (bool isNextDay : {true, false}) {
-    Gifts()->DoubleToday();
+    Gifts()->DoubleTodaysReward();
     if (isNextDay) PassDay();
     Restart(), Login();
     ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
@@ -328,7 +328,7 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
 
 /// On the tablet, the player wins a level without a network. On the phone, the player claims the daily rewards. After
 /// both have logged in, both must have the won level, and each reward exactly once.
-TEST_F(DailyGift, IsInWhicheverSaveGoesOnOnceAndAsItWasPaid) {
+TEST_F(DailyGift, MergedSaveContainsEachDailyRewardOnce) {
   GameDataManager::Instance()->SendUserData();
   WaitForAnswers();
   SwitchDevice("tablet");
@@ -359,7 +359,7 @@ TEST_F(DailyGift, IsInWhicheverSaveGoesOnOnceAndAsItWasPaid) {
 
 /// A daily reward of 30 minutes of infinite lives was claimed on the first device. When the second and the third device
 /// learn of it, this time is over. The reward must still count as claimed there.
-TEST_F(DailyGift, ALetterWithEndlessLifeCountsAsOpenedOnHisThirdDeviceToo) {
+TEST_F(DailyGift, InfiniteLivesRewardCountsAsClaimedOnThirdDevice) {
   std::vector<ClaimedDailyReward> told = {{2, 2, {{40099, 30}}}};
   for (const char* device : {"his second", "his third"}) {
     ClaimedDailyRewards::Replace({{1, 1}, {3, 3}});
@@ -370,7 +370,7 @@ TEST_F(DailyGift, ALetterWithEndlessLifeCountsAsOpenedOnHisThirdDeviceToo) {
   }
 }
 
-TEST_F(DailyGift, OldLettersWeighDownNoUploadAndBringNothingAgain) {
+TEST_F(DailyGift, OldDailyRewardsAreTrimmedAndNotPaidAgain) {
   std::vector<ClaimedDailyReward> all;
   for (int day = 0; day < 800; ++day) all.push_back({day * 86400, day % 7 + 1, {{Gold, 100}}});
   ClaimedDailyRewards::Replace(all);
@@ -379,7 +379,7 @@ TEST_F(DailyGift, OldLettersWeighDownNoUploadAndBringNothingAgain) {
   EXPECT_EQ(Held(Gold), 0);
 }
 
-TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidOnWhicheverDeviceComesNext) {
+TEST_F(DailyGift, ClaimWithLostAnswerIsPaidOnceAcrossDevices) {
   GameDataManager::Instance()->SendUserData();
   WaitForAnswers();
   SwitchDevice("tablet");
@@ -397,7 +397,7 @@ TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidOnWhicheverDeviceComesNext) {
   }
 }
 
-TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
+TEST_F(DailyGift, LostClaimAnswerIsRememberedIfNextClaimFails) {
   ChangeServer(R"({"faults": {"saveDailyReward": "cut=1"}})");
   EXPECT_EQ(Claim(), "failure");
   ChangeServer(R"({"faults": {"saveDailyReward": ""}})");
@@ -413,7 +413,7 @@ TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
   EXPECT_EQ(TakeScriptEvent("PanelDailyReward").Get<int>("Index"), 0);
 }
 
-TEST_F(DailyGift, OnTheFirstDayItOnlyWaitsForTheLesson) {
+TEST_F(DailyGift, FirstDayRewardWaitsOnlyForTutorial) {
   ASSERT_EQ(Info().TotalLoginDays, 1);
   Override("TutorialManager.IsTutorialRunning", "function() return true end");
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
@@ -421,7 +421,7 @@ TEST_F(DailyGift, OnTheFirstDayItOnlyWaitsForTheLesson) {
   EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
 }
 
-TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {
+TEST_F(DailyGift, PendingClaimIsNotPaidToAnotherPlayer) {
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   const std::string own = Info().UDID();
   Gifts()->TrySaveDailyRewardInfo({}, {});
@@ -434,7 +434,7 @@ TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {
   EXPECT_EQ(Held(Gold), 100);
 }
 
-TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {
+TEST_F(DailyGift, LoginDuringClaimDoesNotOfferRewardAgain) {
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   Gifts()->TrySaveDailyRewardInfo({}, {});
   Gifts()->SetDailyRewardData({});
@@ -446,7 +446,7 @@ TEST_F(DailyGift, ALoginDuringAClaimDoesNotMakeItDueAgain) {
 /// Kaveh's account has claimed four daily rewards and has an unread mail. A guest has claimed one reward, has read the
 /// same mail, and signs in to Kaveh's account. The game asks which save to keep. Then the rewards and the mail must be
 /// those of the chosen save.
-TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
+TEST_F(DailyGift, RewardsAndMailComeFromChosenSave) {
   const auto saves = GameDataManager::Instance;
   const auto isAsked = [] { return static_cast<bool>(TakeScriptEvent("ChooseProcess")); };
   const auto claimed = [this](const std::string& udid) {
@@ -490,7 +490,7 @@ TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
   EXPECT_EQ(claimed("1003"), 5);
 }
 
-TEST_F(DailyGift, IsPaidIntoTheSaveThatThePlayerChooses) {
+TEST_F(DailyGift, PendingClaimIsPaidIntoChosenSave) {
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   auto another = std::make_shared<Protocol::LoginResponse>();
   another->mutable_udata()->set_level(3);

@@ -46,7 +46,7 @@ struct Gifts : ShopTest {
   }
 };
 
-TEST_F(Gifts, AnOfferComesStaysAndGoes) {
+TEST_F(Gifts, SpecialOfferStaysUntilPurchaseOrExpiry) {
   EXPECT_TRUE(Sales()->CheckPopSpecialOfferGift());
   const ScriptTable panel = TakeScriptEvent("PanelSpecialOffer");
   EXPECT_TRUE(panel.Get<ScriptFunction>("onClose"));
@@ -68,7 +68,7 @@ TEST_F(Gifts, AnOfferComesStaysAndGoes) {
   EXPECT_TRUE(Sales()->CheckPopSpecialOfferGift());
 }
 
-TEST_F(Gifts, WithAllPacksOnOfferTheRequestEndsQuietly) {
+TEST_F(Gifts, NoNewOfferOpensWhenAllPacksAreOffered) {
   Sheet("KeyValue/KeyValueInfo", "Key,ValueStr", "LifeMax,5\nSpecialOfferMaxShowCount,9\nSpecialOfferGiftLevel,5");
   Install();
   Restart();
@@ -76,7 +76,7 @@ TEST_F(Gifts, WithAllPacksOnOfferTheRequestEndsQuietly) {
   EXPECT_EQ(Icons(), "a b");
 }
 
-TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
+TEST_F(Gifts, NewRegionOpensItsOfferOnce) {
   Result().ContinuousFailCount = 0;
   Sales()->Touch();
   GameScreenPlayFinishedEvent("before").Raise();
@@ -91,7 +91,7 @@ TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
   EXPECT_FALSE(TakeScriptEvent("PanelSpecialOffer"));
 }
 
-TEST_F(Gifts, ASupportPackStaysForAWhile) {
+TEST_F(Gifts, SupportPackStaysOfferedForOneHour) {
   int left = 0;
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Energy), -1) << "two support packs were offered at the same time";
@@ -110,7 +110,7 @@ TEST_F(Gifts, ASupportPackStaysForAWhile) {
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
 }
 
-TEST_F(Gifts, AClockThatWasAheadHoldsNothingUp) {
+TEST_F(Gifts, OfferExpiresAfterFastClockIsCorrected) {
   Pass(365 * 24 * Hour);
   Sales()->CheckShowSpecialOfferGift();
   Sales()->GetPopGift(ActGiftType::Step);
@@ -126,7 +126,7 @@ TEST_F(Gifts, AClockThatWasAheadHoldsNothingUp) {
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
 }
 
-TEST_F(Gifts, DamagedTextsAreNoOffers) {
+TEST_F(Gifts, DamagedOfferRecordsAreIgnored) {
   Player()->LocalUserData.SetSpecialOfferGiftData("[{");
   Info().PopGiftTimeRecords = R"({"3201": "soon"})";
   Info().PopGiftPurchasedRecords = "[]";
@@ -137,7 +137,7 @@ TEST_F(Gifts, DamagedTextsAreNoOffers) {
   EXPECT_TRUE(Sales()->CheckPopSpecialOfferGift());
 }
 
-TEST_F(Gifts, ConditionsHoldAsTheSheetWritesThem) {
+TEST_F(Gifts, OfferConditionsAreEvaluatedAsWrittenInTable) {
   PuzzleResultToConstruct& last = Result();
   last.IsSuccess = true;
   last.ContinuousSuccessCount = 2, last.ContinuousFailCount = 0, last.BuyPlusFiveCount = 1;

@@ -27,7 +27,7 @@ struct Letters : WithPlayer<AssetsTest> {
   }
 };
 
-TEST_F(Letters, OnlyNewOnesOfAnAnswerWithDataComeIntoTheBox) {
+TEST_F(Letters, OnlyNewMailFromSuccessfulAnswerIsAdded) {
   Answer(Protocol::SUCCESS_NO_DATA, {Letter(1, 5)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());
   Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5), Letter(2, 0, Protocol::ANNOUNCEMENT), Letter(3, 0)});
@@ -41,7 +41,7 @@ TEST_F(Letters, OnlyNewOnesOfAnAnswerWithDataComeIntoTheBox) {
   EXPECT_FALSE(Box()->HasItemBonus(3)) << "known mail was replaced";
 }
 
-TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
+TEST_F(Letters, MailWithUnknownItemsWaitsForGameUpdate) {
   Protocol::MailData letter = Letter(1, 5);
   letter.mutable_items(0)->set_itemid(77777);
   Protocol::MailData other = Letter(2, 5);
@@ -52,14 +52,14 @@ TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
   EXPECT_EQ(Box()->MailDataKeys(), (std::vector{2, 1})) << "mail with new items was not accepted after the update";
 }
 
-TEST_F(Letters, AnEmptyBoxIsOneOfWhichTheServerHasTold) {
+TEST_F(Letters, MailboxIsUpToDateOnlyAfterSuccessfulAnswer) {
   for (const auto& [code, isTold] : {std::pair(Protocol::SUCCESS_NO_DATA, true), {Protocol::READ_ERR, false}}) {
     Answer(code, {});
     EXPECT_EQ(Box()->IsUpToDate(), isTold) << code;
   }
 }
 
-TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
+TEST_F(Letters, MailGiftIsPaidOnceEvenAfterServerRestore) {
   const int before = Player()->Gold();
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   Box()->ReceiveAllItems();

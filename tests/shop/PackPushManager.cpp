@@ -31,7 +31,7 @@ struct Packs : ShopTest {
   static bool IconShows() { return static_cast<bool>(TakeScriptEvent("evtShowPackIcon")); }
 };
 
-TEST_F(Packs, OneOpensARunAndItsIconStays) {
+TEST_F(Packs, PackOfferStaysWithIconUntilExpiry) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
   EXPECT_EQ(TakeScriptEvent("PanelPack").Get<std::string>("ProductID"), "a");
   EXPECT_FALSE(IconShows()) << "the icon appeared too early";
@@ -52,7 +52,7 @@ TEST_F(Packs, OneOpensARunAndItsIconStays) {
   EXPECT_EQ(Pusher()->ShowedPack, "b");
 }
 
-TEST_F(Packs, OneThatAnUpdateHasTakenOffTheShelfIsOfferedNoLonger) {
+TEST_F(Packs, PackRemovedFromShopIsNoLongerOffered) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
   Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PackType", "a,store.a,0.99,100,0,former");
   Install();
@@ -62,7 +62,7 @@ TEST_F(Packs, OneThatAnUpdateHasTakenOffTheShelfIsOfferedNoLonger) {
   EXPECT_EQ(Pusher()->ShowedPack, "");
 }
 
-TEST_F(Packs, WhoHasNoLifeIsLeftInPeace) {
+TEST_F(Packs, PlayerWithoutLivesSeesNoPackPanel) {
   Player()->SetLife(0);
   EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the offer blocks the other pop-ups";
   EXPECT_TRUE(IconShows());
@@ -80,7 +80,7 @@ TEST_F(Packs, APurchaseEndsTheOffer) {
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
 }
 
-TEST_F(Packs, WhatWasBoughtStaysAwayAfterAKillAndAnotherPurchase) {
+TEST_F(Packs, PurchasedPackIsNotOfferedAgainAfterRestart) {
   for (const char* rule : {"x,true,1,0,9,0,5,0,5,1,99,4,6,usual",
                            "x,true,1,0,9,0,5,0,5,1,99,4,6,usual,2000/01/01/00/00/00,2090/01/01/00/00/00"}) {
     SCOPED_TRACE(rule);
@@ -97,7 +97,7 @@ TEST_F(Packs, WhatWasBoughtStaysAwayAfterAKillAndAnotherPurchase) {
   }
 }
 
-TEST_F(Packs, AClockThatWasAheadHoldsNothingUp) {
+TEST_F(Packs, OfferExpiresAfterFastClockIsCorrected) {
   Pass(365 * 24 * Hour);
   Pusher()->CheckAndShowPack();
   Restart(-365 * 24 * Hour);
@@ -109,7 +109,7 @@ TEST_F(Packs, AClockThatWasAheadHoldsNothingUp) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
 }
 
-TEST_F(Packs, RulesTellWhoIsOfferedWhat) {
+TEST_F(Packs, PackRulesSelectOfferForPlayer) {
   struct Case {
     const char* rules;
     const char* pack;

@@ -44,7 +44,7 @@ class Letter : public PlayerTest {
   Ref<UIDayRewardItem> letter;
 };
 
-TEST_F(Letter, ShowsWhetherItsDayHasCome) {
+TEST_F(Letter, DailyRewardItemShowsPastTodayAndFutureState) {
   for (const auto& [day, shown] : {std::pair{2, "Read still"}, {5, "New moving"}, {6, "New still"}}) {
     letter->InitDayRewardItem(day, 5, 20001, 50);
     EXPECT_EQ(Shown(), shown) << day;
@@ -53,7 +53,7 @@ TEST_F(Letter, ShowsWhetherItsDayHasCome) {
   EXPECT_EQ(letter->txtItemNumber->Text(), "x100");
 }
 
-TEST_F(Letter, ItsGiftsFlySideBySideToTheGoal) {
+TEST_F(Letter, DailyRewardItemsFlySideBySideToTarget) {
   letter->InitDayRewardItem(5, 5, 20001, 50);
   letter->OnPlayRewardAnimFinish();
   EXPECT_EQ(Shown(), "Torn moving");

@@ -58,7 +58,7 @@ class Baking : public Scratch {
 
 /// A translation must stay with its English text, even if a new line in a scene has changed the text's id, and if a
 /// German spreadsheet has saved the file with semicolons.
-TEST_F(Baking, ATranslationStaysWithItsWords) {
+TEST_F(Baking, TranslationStaysWithItsEnglishText) {
   Files::WriteText(Folder + "/DE.csv", "TextId;Translation;Note\nid;-;-\nPlot_1;Eins;One\nPlot_2;Zwei;Two\\nlines");
   const std::string told = RunPython(
       "import importlib.machinery, pathlib\n"
@@ -73,7 +73,7 @@ TEST_F(Baking, ATranslationStaysWithItsWords) {
 }
 
 /// If the disk is full, the old file must stay as it is. It may contain weeks of work.
-TEST_F(Baking, AFullDiskLeavesWhatWasThere) {
+TEST_F(Baking, FullDiskKeepsExistingFile) {
   const std::string file = Folder + "/DE.csv";
   Files::WriteText(file, "weeks of work");
   RunPython(Format(R"(import pathlib, resource
@@ -85,7 +85,7 @@ except OSError: pass)",
   EXPECT_EQ(Files::ReadText(file), "weeks of work");
 }
 
-TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
+TEST_F(Baking, ErrorsInSourceFilesNameFileAndLine) {
   const std::string sounds = "assets/Streaming/Sounds/sounds.json", scenes = "assets/Sources/story/scenes.story",
                     lobby = "assets/Sources/house/Lobby.room", click = R"("Global/click.wav": {)";
   const std::tuple<const char*, std::string, std::string, std::string, const char*> slips[] = {
@@ -110,7 +110,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
   }
 }
 
-TEST_F(Baking, AFaultyRowIsToldWithItsSheet) {
+TEST_F(Baking, InvalidTableRowIsReportedWithFileName) {
   const std::string prices = "assets/Resources/Config/Economy/PurchaseInfo.csv",
                     items = "assets/Resources/Config/Item/ItemBaseInfo.csv";
   const std::tuple<std::string, const char*, const char*, const char*> slips[] = {

@@ -28,7 +28,7 @@ class RecordsTool : public Scratch {
 )";
 };
 
-TEST_F(RecordsTool, KnowsWhatPlayersHaveWhereverItWasCommitted) {
+TEST_F(RecordsTool, MissingReleaseRecordsAreFoundOnAnyBranch) {
   if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "needs git";
   const std::tuple<const char*, const char*, bool> cases[] = {
       {"", "", true},

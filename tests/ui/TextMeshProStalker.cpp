@@ -23,7 +23,7 @@ struct TextMeshProStalkerTest : EngineTest {
   Ref<TextMeshProStalker> stalker;
 };
 
-TEST_F(TextMeshProStalkerTest, SaysItAFrameLater) {
+TEST_F(TextMeshProStalkerTest, TargetTextIsCopiedOneFrameLater) {
   target->SetText("five");
   Frames();
   EXPECT_EQ(shadow->Text(), "");
@@ -34,7 +34,7 @@ TEST_F(TextMeshProStalkerTest, SaysItAFrameLater) {
   EXPECT_FALSE(stalker->textDirty);
 }
 
-TEST_F(TextMeshProStalkerTest, HearsNothingWhileItIsOff) {
+TEST_F(TextMeshProStalkerTest, DisabledStalkerIgnoresTextChanges) {
   stalker->SetEnabled(false);
   target->SetText("five");
   Frames(2);

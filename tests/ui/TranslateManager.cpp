@@ -55,7 +55,7 @@ class TranslateManagerTest : public AssetsTest {
   static TranslateManager& Texts() { return *TranslateManager::Instance(); }
 };
 
-TEST_F(TranslateManagerTest, SaysItInTheLanguageElseInEnglishElseTheId) {
+TEST_F(TranslateManagerTest, MissingTranslationFallsBackToEnglishThenId) {
   const std::pair<const char*, const char*> Said[] = {
       {"hello", "سلام"},
       {"bye", "Bye"},
@@ -69,7 +69,7 @@ TEST_F(TranslateManagerTest, SaysItInTheLanguageElseInEnglishElseTheId) {
   EXPECT_EQ(Allocations([&] { Texts().Translate(id); }), 0) << "a short text allocated memory";
 }
 
-TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
+TEST_F(TranslateManagerTest, TranslationsStayAvailableDuringReload) {
   auto sheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
   WriteTexts("FA", "Translate", "hello,درود\n");
@@ -86,7 +86,7 @@ TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
   EXPECT_EQ(sheet->GetTextTranslateInfoData("hello")->Translation, "سلام") << "a sheet in use was changed";
 }
 
-TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
+TEST_F(TranslateManagerTest, TranslatedTextKeepsItsStyle) {
   Ref<TextGraphic> text = MakeText("hello", "Title OutlineBlue (Instance)");
   for (const char* id : {"hello", ""}) {
     Texts().InitTextMeshProComponent(text, id);
@@ -102,7 +102,7 @@ TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
       << "an unknown style did not give the default style";
 }
 
-TEST_F(TranslateManagerTest, ATextThatWasNeverShownKeepsThePanelsLook) {
+TEST_F(TranslateManagerTest, HiddenTextKeepsMaterialOfPanel) {
   Ref<SceneObject> object = SceneObject::Make("Hidden");
   object->SetActive(false);
   Ref<TextGraphic> text = object->Add<PlainText>();
@@ -112,17 +112,17 @@ TEST_F(TranslateManagerTest, ATextThatWasNeverShownKeepsThePanelsLook) {
   EXPECT_EQ(text->SharedMaterial(), own);
 }
 
-TEST_F(TranslateManagerTest, EveryLookIsFoundByItsOwnName) {
+TEST_F(TranslateManagerTest, EveryTextStyleIsFoundByName) {
   for (const LanguageMatData& look : LanguageMatData::CreateAll()) {
     Asset<Material> material = Texts().GetMaterial("FA-SDF " + look.FontMatName);
     ASSERT_TRUE(material) << look.FontMatName;
     EXPECT_EQ(material->Name(), look.FontMatName);
     EXPECT_EQ(material->Colour(Params::Of("_OutlineColor")), look.OutlineColor);
-    EXPECT_EQ(material->Texture(Material::PictureKey()), Texts().CurrentFontAsset()->Picture());
+    EXPECT_EQ(material->Texture(Material::MainTextureKey()), Texts().CurrentFontAsset()->Picture());
   }
 }
 
-TEST_F(TranslateManagerTest, AChangeOfLanguageStaysPersian) {
+TEST_F(TranslateManagerTest, ChangingLanguageAlwaysSelectsPersian) {
   struct Listener : Tracked {
     void Hear(const LanguageChangeEvent& event) { heard.push_back(event.LanguageCode); }
     std::vector<LanguageCode> heard;
@@ -141,7 +141,7 @@ TEST_F(TranslateManagerTest, AChangeOfLanguageStaysPersian) {
   bus->RemoveListener<LanguageChangeEvent>({&listener, &Listener::Hear});
 }
 
-TEST_F(TranslateManagerTest, AScriptCanLetItSpeakEnglish) {
+TEST_F(TranslateManagerTest, ScriptCanOverrideLanguageWithEnglish) {
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
   auto sheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   Override("TranslateManager.CurrentLanguage", "function() return LanguageCode.EN end");
@@ -154,7 +154,7 @@ TEST_F(TranslateManagerTest, AScriptCanLetItSpeakEnglish) {
   EXPECT_EQ(Texts().Translate("bye"), "Bye") << "the English text was lost";
 }
 
-TEST_F(TranslateManagerTest, PicturesFallBackToEnglishAndThenStay) {
+TEST_F(TranslateManagerTest, LocalizedImageFallsBackToEnglishThenStaysUnchanged) {
   WriteAtlas("Resources/AssetsMultilingual/Multilingual_FA", {"New_FA"});
   WriteAtlas("Resources/AssetsMultilingual/Multilingual_EN", {"New_EN", "Wow_EN"});
   Install();
@@ -167,7 +167,7 @@ TEST_F(TranslateManagerTest, PicturesFallBackToEnglishAndThenStay) {
   EXPECT_EQ(image->Area()->Size(), image->SpriteOf()->NativeSize());
 }
 
-TEST_F(TranslateManagerTest, ADamagedFileCostsItsOwnWordsAlone) {
+TEST_F(TranslateManagerTest, DamagedTextFileLosesOnlyItsOwnTexts) {
   Damage("Config/Text/FA/TextTranslateInfo_FA");
   auto says = [this] {
     EXPECT_EQ(Texts().Translate("hello"), "Hello");
@@ -181,7 +181,7 @@ TEST_F(TranslateManagerTest, ADamagedFileCostsItsOwnWordsAlone) {
   says();
 }
 
-TEST_F(TranslateManagerTest, SpeaksWithoutWhatItsFontAndChoiceAreStoredIn) {
+TEST_F(TranslateManagerTest, TranslationWorksWithDamagedLanguageSettings) {
   TamberUtils::EncryPlayerPrefs::SetString("_TYPE_INT__USER_LANGUAGE_INDEX", "Persian");
   Damage("Config/Text/LanguageConfig");
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
@@ -192,7 +192,7 @@ TEST_F(TranslateManagerTest, SpeaksWithoutWhatItsFontAndChoiceAreStoredIn) {
   EXPECT_TRUE(TakeLogged("The languages cannot be read: "));
 }
 
-TEST_F(TranslateManagerTest, GoesOnWithoutFontAndLooks) {
+TEST_F(TranslateManagerTest, TranslationWorksWithoutFontOrStyles) {
   Files::DeleteFolder(folder + "/assets/Resources/Font/LanguageConfig");
   Write("Resources/Config/Text/LanguageConfig.csv", "LanguageId,TextAsset,LineSpacing\n-,-,-\nEN,Font/Other,7\n");
   Install();

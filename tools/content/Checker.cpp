@@ -205,7 +205,7 @@ void CheckElements(const Sources& sources) {
   for (const Enumerator& type : TypeOf<PopableElementType>().enumerators) {
     const std::string name(type.name);
     CheckView(pools, "layer " + name,
-              PopableStatusFactory::TemplateOf(static_cast<PopableElementType>(type.value), NodeValue::Red), Layers,
+              PopableStatusFactory::PrefabNameOf(static_cast<PopableElementType>(type.value), NodeValue::Red), Layers,
               "{Layer::" + name + ",");
   }
 }

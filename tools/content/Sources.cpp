@@ -96,7 +96,7 @@ std::string SourceFile::Digest() const {
   Md5Stream digest;
   digest.Add(Read());
   if (!Picture.empty()) digest.Add(Files::Read(Picture).value());
-  return Digests::Hex(digest.Finish());
+  return Digests::Hex(digest.DigestAndReset());
 }
 
 Table<std::string, std::string> SourceFile::Rows() const {

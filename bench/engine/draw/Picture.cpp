@@ -68,10 +68,10 @@ void UnchangedFrame(benchmark::State& state) {
   Stage stage;
   stage.Fill(Cells * Cells);
   for (int i = 0; i < 3; ++i) stage.Frame();
-  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes(), before = Allocations();
+  int meshes = Graphic::MeshesBuilt(), passes = layout::PassCount(), before = Allocations();
   for (auto _ : state) Application::Frame(Step);
   state.counters["meshesBuilt"] = Graphic::MeshesBuilt() - meshes;
-  state.counters["layoutPasses"] = layout::Passes() - passes;
+  state.counters["layoutPasses"] = layout::PassCount() - passes;
   state.counters["allocations"] = Allocations() - before;
 }
 BENCHMARK(UnchangedFrame)->Unit(benchmark::kMicrosecond);

@@ -24,7 +24,7 @@ void FlushAPurchase(benchmark::State& state) {
     for (int entry = 0; entry < 40; ++entry) Preferences::SetText("UserInfo__Entry" + std::to_string(entry), "900");
     Preferences::FlushNow();
   }
-  Workers::End();
+  Workers::WaitAndEnd();
 }
 BENCHMARK(FlushAPurchase);
 
@@ -32,7 +32,7 @@ void ReadPreferences(benchmark::State& state) {
   OwnFolder folder;
   FillPreferences();
   for (auto _ : state) Preferences::Load();
-  Workers::End();
+  Workers::WaitAndEnd();
 }
 BENCHMARK(ReadPreferences);
 

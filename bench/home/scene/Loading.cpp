@@ -155,10 +155,10 @@ double MeasureBars(WholeGame& game, benchmark::State& state) {
 
   int rebuilt = 0;
   const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilt; };
-  TextGraphic::Changed().Add(count);
+  TextGraphic::Rebuilt().Add(count);
   PuzzleGameMain::Instance()->AddMoveStep(-1);
   rest();
-  TextGraphic::Changed().Remove(count);
+  TextGraphic::Rebuilt().Remove(count);
   state.counters["a changed count, texts rebuilt"] = rebuilt;
   return resting;
 }

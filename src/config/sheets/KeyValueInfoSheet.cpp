@@ -76,7 +76,7 @@ float KeyValueInfoSheet::GetFloatOrDefault(const std::string& key) const {
   return value ? *value : static_cast<float>(DefaultOf(key));
 }
 
-void KeyValueInfoSheet::CheckRequired() const {
+void KeyValueInfoSheet::LogInvalidRequiredSettings() const {
   for (const Default& one : Required) {
     bool usable = one.IsInteger ? GetInt(one.Key).has_value() : GetFloat(one.Key).has_value();
     if (!usable) Log::Error("{} has no value that can be used, {} is taken", one.Key, one.Value);

@@ -24,5 +24,5 @@ class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData, &KeyValueInfoData:
   int GetIntOrDefault(const std::string& key) const;
   float GetFloatOrDefault(const std::string& key) const;
   /// Logs an error for each required setting that is missing or can't be converted.
-  void CheckRequired() const;
+  void LogInvalidRequiredSettings() const;
 };

@@ -18,7 +18,7 @@ std::string Md5OnDisk(const std::string& path) {
   return file && file->Sync() ? DigestUtility::MD5OfFile(path) : "";
 }
 
-EStatus StatusAfter(const JobError& error) {
+EStatus StatusAfterError(const JobError& error) {
   if (error.isOtherError()) return EStatus::Restart;
   const EError type = error.ErrorType;
   const bool ofHead = type == EError::DisconnectedHead || type == EError::HttpHead || type == EError::NetworkHead;
@@ -44,7 +44,7 @@ Ref<DownloadJob> DownloadJob::Create(const std::string& url, const std::string& 
   return job;
 }
 
-void DownloadJob::ContinueDownloadOf(const std::string& otherFileName) const {
+void DownloadJob::ReusePartialFileOf(const std::string& otherFileName) const {
   const std::string other = DownloadPath() + "/" + otherFileName;
   for (const std::string& file : {other, other + SemiFileExt}) {
     if (Files::Size(file) > Files::Size(semiFilePath())) Files::Move(file, semiFilePath());
@@ -94,7 +94,7 @@ std::string DownloadJob::baseJobName() const { return "job[" + downloadFolderNam
 /// which needs no network.
 Routine DownloadJob::StartDownload() {
   const bool isWhole = expectedLength > 0 && Files::Size(semiFilePath()) == expectedLength;
-  if (isWhole && !targetMd5.empty() && SafeName::Check(fileName, "a download")) SetJobStatus(EStatus::Finished);
+  if (isWhole && !targetMd5.empty() && SafeName::StaysInFolder(fileName, "a download")) SetJobStatus(EStatus::Finished);
   while (!isDone()) {
     if (isFinished())
       co_await CheckAndRename();
@@ -115,24 +115,25 @@ Routine DownloadJob::StatusCheck() {
     constexpr float WakeUp = 5;  // in seconds; after the app is resumed, a phone's Wi-Fi needs some time to reconnect
     co_await Until(
         [=, this] { return wasCutByPause ? Clock::Real() - _lastProgressTime >= WakeUp : !isErrHandling(); });
-    SetJobStatus(StatusAfter(*error));
+    SetJobStatus(StatusAfterError(*error));
   }
   co_await NextFrame();
 }
 
 Routine DownloadJob::Head() {
-  if (!SafeName::Check(fileName, "a download")) co_return Fail(JobError::OtherError("Wrong File Name: " + fileName));
+  if (!SafeName::StaysInFolder(fileName, "a download"))
+    co_return Fail(JobError::OtherError("Wrong File Name: " + fileName));
   if (!NetCheck(false)) co_return;
   SetJobStatus(EStatus::Heading);
   currentRequest = std::make_unique<HttpTransfer>(HttpRequest{.Url = url, .Method = "HEAD"});
-  co_await WatchRequest(true);
+  co_await WaitForRequest(true);
   if (currentRequest->Kind() == Failure::None)
-    ReadHead();
+    ReadHeadResponse();
   else
-    FailRequest(false);
+    FailWithRequestError(false);
 }
 
-void DownloadJob::ReadHead() {
+void DownloadJob::ReadHeadResponse() {
   IsSupportRanges = currentRequest->Header("Accept-Ranges") == "bytes";
   totalLength = std::max<int64_t>(0, TryParse<int64_t>(currentRequest->Header("Content-Length")).value_or(0));
   if (totalLength == 0)
@@ -145,10 +146,10 @@ Routine DownloadJob::Download() {
   if (!NetCheck(true)) co_return;
   SetJobStatus(EStatus::Fetching);
   _semiFile = FileStream::Open(semiFilePath(), FileStream::Mode::Write);
-  if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailOnFile();
+  if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailWithFileError();
   currentPosition = _semiFile->Length();
   if (currentPosition >= totalLength) co_return SetJobStatus(EStatus::Finished);
-  if (Files::FreeSpace(DownloadPath()) < totalLength - currentPosition) co_return FailOnFile();
+  if (Files::FreeSpace(DownloadPath()) < totalLength - currentPosition) co_return FailWithFileError();
   co_await DoDownloadRequest();
 }
 
@@ -159,8 +160,8 @@ Routine DownloadJob::DoDownloadRequest() {
                         Format("bytes={0}-{1}", currentPosition, CalcDownloadRange(currentPosition, totalLength)));
   _isBodyAccepted = false;
   currentRequest = std::make_unique<HttpTransfer>(std::move(request));
-  co_await WatchRequest(IsSupportRanges);  // no timeout without range support, because a retry would start from zero
-  if (!isError()) EndGet();
+  co_await WaitForRequest(IsSupportRanges);  // no timeout without range support, because a retry would start from zero
+  if (!isError()) HandleGetResult();
 }
 
 /// Returns the last byte of the next range. HTTP ranges include their last byte, so a part is one byte longer than
@@ -169,7 +170,7 @@ int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
   return std::min(total, (currentLength / DownloadBufferSize + 1) * DownloadBufferSize);
 }
 
-Routine DownloadJob::WatchRequest(bool mayTimeOut) {
+Routine DownloadJob::WaitForRequest(bool mayTimeOut) {
   int64_t position = currentPosition;
   _lastProgressTime = Clock::Real();
   while (!currentRequest->Done()) {
@@ -184,7 +185,7 @@ void DownloadJob::HandleData(Bytes chunk) {
   if (!_isBodyAccepted && !(_isBodyAccepted = AcceptBody()))
     return Fail(JobError::NetworkError("Download Error: the answer is not what was asked for", true));
   const bool isAtEnd = _semiFile->SetLength(currentPosition) && _semiFile->Seek(currentPosition);
-  if (!isAtEnd || !_semiFile->Write(chunk)) return FailOnFile();
+  if (!isAtEnd || !_semiFile->Write(chunk)) return FailWithFileError();
   currentPosition += std::ssize(chunk);
 }
 
@@ -199,8 +200,8 @@ bool DownloadJob::AcceptBody() {
   return true;
 }
 
-void DownloadJob::EndGet() {
-  if (currentRequest->Kind() != Failure::None) return FailRequest(true);
+void DownloadJob::HandleGetResult() {
+  if (currentRequest->Kind() != Failure::None) return FailWithRequestError(true);
   if (currentPosition >= totalLength) return SetJobStatus(EStatus::Finished);
   if (_isBodyAccepted && currentRequest->Status() == Part) return SetJobStatus(EStatus::ReGetRequest);
   // The response is complete, but shorter than the file. So it wasn't the requested file, and the download starts again
@@ -218,7 +219,7 @@ Routine DownloadJob::CheckAndRename() {
   if (Files::Move(semiFilePath(), filePath()))
     SetJobStatus(EStatus::Done);
   else
-    FailOnFile();
+    FailWithFileError();
 }
 
 // ---- Status and errors.
@@ -243,7 +244,7 @@ void DownloadJob::Fail(JobError reason) {
   error = std::move(reason);
 }
 
-void DownloadJob::FailRequest(bool isGet) {
+void DownloadJob::FailWithRequestError(bool isGet) {
   const std::string message = (isGet ? "Download Error: " : "HEAD Request: ") + currentRequest->Error();
   Fail(currentRequest->Kind() == Failure::Http ? JobError::HttpError(currentRequest->Status(), message, isGet)
                                                : JobError::NetworkError(message, isGet));
@@ -251,7 +252,7 @@ void DownloadJob::FailRequest(bool isGet) {
 
 /// Keeps the partial file for the next attempt. If the disk is full, empties it, because the player's save needs the
 /// space.
-void DownloadJob::FailOnFile() {
+void DownloadJob::FailWithFileError() {
   if (_semiFile && Files::FreeSpace(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));
 }

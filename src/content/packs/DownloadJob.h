@@ -35,7 +35,7 @@ class DownloadJob : public Component {
                                  int64_t expectedLength = 0);
   /// Continues the download of another job that has loaded the same content to another file name. Call this before
   /// Launch().
-  void ContinueDownloadOf(const std::string& otherFileName) const;
+  void ReusePartialFileOf(const std::string& otherFileName) const;
   void Launch();
   /// isStopped() returns true two frames later.
   void Stop();
@@ -72,24 +72,24 @@ class DownloadJob : public Component {
  private:
   Routine StartDownload();
   Routine Head();
-  void ReadHead();
+  void ReadHeadResponse();
   Routine Download();
   Routine DoDownloadRequest();
   void HandleData(Bytes chunk);
   /// Returns true if the received data belongs to the file. Sets currentPosition to where the data starts.
   bool AcceptBody();
-  void EndGet();
+  void HandleGetResult();
   Routine CheckAndRename();
   Routine StatusCheck();
   /// Waits for the end of the request. If mayTimeOut is true, aborts it when no data has arrived for too long.
-  Routine WatchRequest(bool mayTimeOut);
+  Routine WaitForRequest(bool mayTimeOut);
 
   bool NetCheck(bool isGet);
   static int64_t CalcDownloadRange(int64_t currentLength, int64_t total);
   void SetJobStatus(EStatus status);
   void Fail(JobError reason);
-  void FailRequest(bool isGet);
-  void FailOnFile();
+  void FailWithRequestError(bool isGet);
+  void FailWithFileError();
 
   std::string downloadFolderName = "NullptrDownloads";
   std::string url;

@@ -15,11 +15,11 @@ std::optional<XmlDocument> PackRecord::Parse(const std::string& text) {
 void PackRecord::Load(const std::string& path, const std::function<void(XmlNode)>& readPack) {
   const std::optional<std::string> text = Files::ReadText(path);
   if (auto document = text ? Parse(*text) : std::nullopt)
-    for (XmlNode pack : document->Root().Elements("Pack")) readPack(pack);
+    for (XmlNode pack : document->Root().ChildElements("Pack")) readPack(pack);
 }
 
 void PackRecord::Save(const std::string& path, const std::function<void(XmlNode)>& fillRoot) {
   XmlDocument document;
   fillRoot(document.DocumentNode().Add("root"));
-  Files::WriteTextToDisk(path, document.Write());
+  Files::WriteTextAndSync(path, document.Write());
 }

@@ -74,11 +74,11 @@ void SilentDownloader::DownloadNow() {
   OnTimerUpdate();
 }
 
-bool SilentDownloader::MayWork() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }
+bool SilentDownloader::CanDownload() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }
 
 void SilentDownloader::CheckTimer() {
   _isAwaited &= !_downloadQueue.empty();
-  if (!MayWork()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
+  if (!CanDownload()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
   const float rest = std::max(_pausedUntil - Clock::Time(), MinPause);
   TimerUtility::Instance()->AddDelay(Constant::TimerKey, rest, {this, &SilentDownloader::OnTimerUpdate});
 }
@@ -92,7 +92,7 @@ void SilentDownloader::PauseForInterval() {
 
 void SilentDownloader::OnTimerUpdate() {
   if (!_download.Done()) return;  // a download is running; when it ends, the timer starts again
-  if (!MayWork() || !NetworkUtility::IsConnectLocalNet()) return PauseForInterval();
+  if (!CanDownload() || !NetworkUtility::IsConnectLocalNet()) return PauseForInterval();
   _download = UpdateManager::Instance()->StartRoutine(StartDownload());
 }
 
@@ -124,7 +124,7 @@ bool SilentDownloader::WillDownloadSoon(const std::string& key) const {
   return IsQueued(key) && !HasFailed && NetworkUtility::IsConnectLocalNet();
 }
 
-void SilentDownloader::RemoveBundles(const std::vector<std::string>& bundles) {
+void SilentDownloader::RemoveBundlesFromQueue(const std::vector<std::string>& bundles) {
   HasFailed = false;
   for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
 }
@@ -143,9 +143,9 @@ Routine SilentDownloader::Fetch(SilentPackInfo file) {
   HasFailed = false;
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
   const ScopedDownloadJob job(DownloadJob::Create(file.Url,
-                                                  SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
+                                                  SplitPackManager::DownloadFileName(file.Key, file.Md5, file.IsWwise),
                                                   SplitPackManager::DownloadFolder, file.Md5, file.Size));
-  job->ContinueDownloadOf(SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise));
+  job->ReusePartialFileOf(SplitPackManager::DownloadFileName(BundleOf(file.Key), file.Md5, file.IsWwise));
   job->ForceWifi = true;
   job->Launch();
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });

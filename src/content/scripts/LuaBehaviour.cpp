@@ -11,7 +11,7 @@ namespace Tessel::Lua {
 namespace {
 
 template <class... T>
-void AppendFrom(const SceneObject& object, std::vector<Ref<T>>&... lists) {
+void AppendComponents(const SceneObject& object, std::vector<Ref<T>>&... lists) {
   (object.Each<T>([&](T& component) { lists.push_back(&component); }), ...);
 }
 
@@ -108,10 +108,10 @@ void LuaBehaviour::CheckAutoInjection() {
 void LuaBehaviour::Collect(const SceneObject& object) {
   const std::string& name = object.Name();
   if (!name.starts_with('_'))
-    AppendFrom(object, ImageInjection, ImageExInjection, RawImageInjection, ButtonInjection, TextInjection,
-               TextMeshInjection, TextMeshInputInjection);
-  if (name.starts_with("Trans")) AppendFrom(object, TransformInjection);
-  if (name.starts_with("RectTrans")) AppendFrom(object, RectTransformInjection);
+    AppendComponents(object, ImageInjection, ImageExInjection, RawImageInjection, ButtonInjection, TextInjection,
+                     TextMeshInjection, TextMeshInputInjection);
+  if (name.starts_with("Trans")) AppendComponents(object, TransformInjection);
+  if (name.starts_with("RectTrans")) AppendComponents(object, RectTransformInjection);
   for (int i = 0; i < object.ChildCount(); ++i)
     if (Ref<SceneObject> child = object.Child(i)) Collect(*child);
 }

@@ -12,19 +12,19 @@ Ref<LuaBehaviourUIManager> LuaBehaviourUIManager::Instance() { return _sInstance
 void LuaBehaviourUIManager::OnWake() {
   if (presceneNodeName == "LoginScene" && AppleManager::IsSupported()) presceneNodeName = "LoginSceneWithApple";
   if (_sInstance) {
-    MoveNodeTo(*_sInstance);
+    MoveNodeAndDestroySelf(*_sInstance);
     return;
   }
   if (neverRoot) return Object()->Destroy();
   _sInstance = this;
   InitLocalLuaEnv();
-  ShowNode(presceneNodeName);
+  CreateSceneNode(presceneNodeName);
   CallAwake();
 }
 
-void LuaBehaviourUIManager::MoveNodeTo(LuaBehaviourUIManager& root) {
+void LuaBehaviourUIManager::MoveNodeAndDestroySelf(LuaBehaviourUIManager& root) {
   root.DestroyPreSceneNode();
-  root.ShowNode(presceneNodeName);
+  root.CreateSceneNode(presceneNodeName);
   if (PreSceneNodeInstance) {
     root.PreSceneNodeInstance = PreSceneNodeInstance;
     PreSceneNodeInstance->SetParent(root.Object(), Keep::Local);
@@ -32,7 +32,7 @@ void LuaBehaviourUIManager::MoveNodeTo(LuaBehaviourUIManager& root) {
   Object()->Destroy();
 }
 
-void LuaBehaviourUIManager::ShowNode(const std::string& name) {
+void LuaBehaviourUIManager::CreateSceneNode(const std::string& name) {
   PreSceneNodeInstance = GameAssetManager::LoadPrefab(LuaManager::GetUIPrefabPath(name))->Copy(Object());
 }
 

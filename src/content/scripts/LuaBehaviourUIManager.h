@@ -20,8 +20,8 @@ class LuaBehaviourUIManager : public LuaBehaviour {
   void InitLuaInstance() override;
 
  private:
-  void ShowNode(const std::string& name);
-  void MoveNodeTo(LuaBehaviourUIManager& root);
+  void CreateSceneNode(const std::string& name);
+  void MoveNodeAndDestroySelf(LuaBehaviourUIManager& root);
 
   static inline Ref<LuaBehaviourUIManager> _sInstance;
 };

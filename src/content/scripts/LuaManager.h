@@ -86,7 +86,7 @@ class LuaManager : public Component {
   static ScriptFunction MethodOf(const ScriptTable& table, const std::string& name);
   void InitPackagePath();
   std::optional<Bytes> LoadPlain(std::string module);
-  std::optional<Bytes> LoadEnciphered(std::string module);
+  std::optional<Bytes> LoadDecrypted(std::string module);
   static std::optional<Bytes> Find(const std::string& path, const std::string& module);
 
   static constexpr float GC_INTERNAL = 1;

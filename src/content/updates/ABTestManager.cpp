@@ -15,7 +15,9 @@
 namespace MarlowFramework {
 namespace {
 
-void DropSheetAt(const std::string& path) { ConfManager::Instance()->RemoveCSVSheet(path.substr(path.rfind('/') + 1)); }
+void DropCachedSheet(const std::string& path) {
+  ConfManager::Instance()->RemoveCSVSheet(path.substr(path.rfind('/') + 1));
+}
 
 Bytes ReadSheet(const std::string& patchFolder) {
   if (!patchFolder.empty()) {
@@ -53,7 +55,7 @@ void ABTestManager::SetABTestInfo(const std::vector<HotUpdateVersionPatchData>& 
 void ABTestManager::SetABTestInfoData(const std::string& patchFolder) {
   for (const auto& row : BuildABTestList(patchFolder)) {
     _datas.Set(row->OriginPath, row);
-    DropSheetAt(row->OriginPath);
+    DropCachedSheet(row->OriginPath);
   }
   GameAssetManager::Instance()->ClearKeyCache();
 }
@@ -84,7 +86,7 @@ void ABTestManager::ReClearABTestCache() {
   Ref<GameAssetManager> assets = GameAssetManager::Instance();
   assets->ClearKeyCache();
   for (const auto& [origin, row] : _datas) {
-    DropSheetAt(origin);
+    DropCachedSheet(origin);
     assets->RemoveCache(origin);
   }
 }

@@ -8,7 +8,7 @@
 
 void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
   const GameVersion app = GameVersion::ProjectVersion(), current = GameVersion::InitFromUserData();
-  if (!current.IsOfOneRelease(app)) return;
+  if (!current.IsSameRelease(app)) return;
   SetPatchData(HotUpdateTool::BuildPatchList(app.GetPatchFolder()));
   for (const GameVersion& version : InstalledPatches::PatchesOf(current))
     SetPatchData(HotUpdateTool::BuildPatchList(version.GetPatchFolder()));

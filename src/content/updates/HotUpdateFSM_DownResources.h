@@ -12,14 +12,14 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
   void DoBeforeEntering(IFSMHost* host) override;
   void Reason(IFSMHost* host) override;
   /// Deletes the downloads of earlier sessions, except the archives of the patches in `chain`.
-  static void DeleteDownloadsBut(const std::vector<HotUpdateVersionFileData>& chain);
+  static void DeleteDownloadsExcept(const std::vector<HotUpdateVersionFileData>& chain);
 
  private:
-  const HotUpdateVersionFileData& TargetPatch() const;
+  const HotUpdateVersionFileData& CurrentPatch() const;
   void Download();
-  bool RetryDownload();
+  bool TryRetryDownload();
   void FailDownload();
-  void OnArchive();
+  void OnArchiveDownloaded();
   void OnUnpacked(bool succeeded);
 
   std::optional<Tessel::Network::ScopedDownloadJob> _job;  // set while an archive is being downloaded

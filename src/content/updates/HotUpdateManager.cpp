@@ -29,7 +29,7 @@ void HotUpdateManager::OnFrame() {
   if (_isFSMStart) mFSM->Update();
 }
 
-bool HotUpdateManager::AwaitsList() const { return mFSM->IsInState(EUpdateStep::UPDATE_STEP_DOWN_VERSION_FILE); }
+bool HotUpdateManager::IsWaitingForList() const { return mFSM->IsInState(EUpdateStep::UPDATE_STEP_DOWN_VERSION_FILE); }
 
 bool HotUpdateManager::IsUpToDate() const { return mFSM->BlackBoard.IsUpToDate; }
 

@@ -17,7 +17,7 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void RegisterObserver(Ref<IHotUpdateObserver> observer);
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);
-  bool AwaitsList() const;
+  bool IsWaitingForList() const;
   /// Returns true if the server's list of patches was read, and all patches in it are installed.
   bool IsUpToDate() const;
   /// Returns the progress of the current archive, from 0 to 1.

@@ -18,17 +18,17 @@ struct InstalledPatches {
   /// Returns the lowest version on which the archive can be installed, according to the server's list. The patch
   /// doesn't need the content of any patches in between. Returns `version` itself if the list doesn't contain the
   /// archive.
-  static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
-                            const std::vector<HotUpdateVersionFileData>& offered);
+  static GameVersion LowestBaseVersion(const GameVersion& version, const std::string& archive,
+                                       const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns the folder into which the patch is unpacked before it is installed.
-  static std::string DraftFolder(const GameVersion& version);
+  static std::string UnpackFolder(const GameVersion& version);
   /// Marks an unpacked patch as complete. May be called on any thread.
-  static bool MarkDraftComplete(const GameVersion& version, const GameVersion& base, const std::string& archive);
-  /// Installs a patch that MarkDraftComplete() has marked. If this version is installed already, it is replaced, so the
-  /// game must not be using it. If the game is killed during the installation, the next start completes it.
+  static bool MarkUnpackedComplete(const GameVersion& version, const GameVersion& base, const std::string& archive);
+  /// Installs a patch that MarkUnpackedComplete() has marked. If this version is installed already, it is replaced, so
+  /// the game must not be using it. If the game is killed during the installation, the next start completes it.
   static bool InstallPatch(const GameVersion& version);
   /// Installs all patches that were unpacked completely, but not installed yet. Call this while no patch is in use.
-  static void InstallAllPatches();
+  static void InstallUnpackedPatches();
   /// Deletes the patches that are not part of this version. Their content is also in a later patch or in a new version
   /// of the app, or the server has offered a replacement for a damaged patch. Call this at the start, before any patch
   /// is in use.
@@ -39,7 +39,7 @@ struct InstalledPatches {
   static GameVersion LastReadableVersion(const GameVersion& version);
   /// Updates the record from the server's list: the version that each installed patch is based on, and whether the list
   /// has a different archive for its version. In that case the patch counts as damaged.
-  static void UpdateFromServerList(const std::vector<HotUpdateVersionFileData>& offered);
+  static void UpdateRecordFromServerList(const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns `version` if all its patches are undamaged. Otherwise returns the version before the first damaged patch,
   /// and the update continues from there.
   static GameVersion LastUndamagedVersion(const GameVersion& version);

@@ -28,7 +28,7 @@ void Print(LogKind kind, std::string_view text, std::string_view stack) {
   [[maybe_unused]] ssize_t written = write(STDERR_FILENO, line.data(), line.size());
 }
 
-void Send(const Line& line) {
+void NotifyListeners(const Line& line) {
   static bool sending = false;  // prevents recursion: lines that a listener logs are only printed
   if (std::exchange(sending, true)) return;
   Log::Lines.Raise(line.text, line.stack, line.kind);
@@ -38,7 +38,7 @@ void Send(const Line& line) {
 void WriteAlways(LogKind kind, std::string_view text, std::string_view stack) {
   Print(kind, text, stack);
   Line line{std::string(text), std::string(stack), kind};
-  if (Application::OnMainThread()) return Send(line);
+  if (Application::OnMainThread()) return NotifyListeners(line);
   std::lock_guard hold(lock);
   elsewhere.push_back(std::move(line));
 }
@@ -76,7 +76,7 @@ void Log::DeliverThreadLines() {
     std::lock_guard hold(lock);
     lines.swap(elsewhere);
   }
-  for (const Line& line : lines) Send(line);
+  for (const Line& line : lines) NotifyListeners(line);
 }
 
 std::string Log::About(Ref<const Tracked> object, std::string_view text) {

@@ -17,30 +17,30 @@ struct FreeBlocks {
   size_t count;
 } freeBlocks[Sizes];
 
-size_t ShelfOf(size_t bytes) { return std::bit_width((std::max(bytes, Smallest) - 1) / Smallest); }
-bool IsFull(size_t shelf) { return freeBlocks[shelf].count == MaxFreeBytes / (Smallest << shelf); }
+size_t SizeClassOf(size_t bytes) { return std::bit_width((std::max(bytes, Smallest) - 1) / Smallest); }
+bool IsFull(size_t sizeClass) { return freeBlocks[sizeClass].count == MaxFreeBytes / (Smallest << sizeClass); }
 
 }  // namespace
 
 void Recycler::FillPool() {
-  for (size_t shelf = 0; shelf < Sizes; ++shelf)
-    while (!IsFull(shelf)) Free(::operator new(Smallest << shelf), Smallest << shelf);
+  for (size_t sizeClass = 0; sizeClass < Sizes; ++sizeClass)
+    while (!IsFull(sizeClass)) Free(::operator new(Smallest << sizeClass), Smallest << sizeClass);
 }
 
 void* Recycler::Allocate(size_t bytes) {
-  const size_t shelf = ShelfOf(bytes);
-  if (shelf >= Sizes) return ::operator new(bytes);
-  if (!Application::OnMainThread() || freeBlocks[shelf].count == 0) return ::operator new(Smallest << shelf);
-  void* block = freeBlocks[shelf].blocks[--freeBlocks[shelf].count];
-  ASAN_UNPOISON_MEMORY_REGION(block, Smallest << shelf);
+  const size_t sizeClass = SizeClassOf(bytes);
+  if (sizeClass >= Sizes) return ::operator new(bytes);
+  if (!Application::OnMainThread() || freeBlocks[sizeClass].count == 0) return ::operator new(Smallest << sizeClass);
+  void* block = freeBlocks[sizeClass].blocks[--freeBlocks[sizeClass].count];
+  ASAN_UNPOISON_MEMORY_REGION(block, Smallest << sizeClass);
   return block;
 }
 
 void Recycler::Free(void* block, size_t bytes) {
-  const size_t shelf = ShelfOf(bytes);
-  if (shelf >= Sizes || !Application::OnMainThread() || IsFull(shelf)) return ::operator delete(block);
-  ASAN_POISON_MEMORY_REGION(block, Smallest << shelf);
-  freeBlocks[shelf].blocks[freeBlocks[shelf].count++] = block;
+  const size_t sizeClass = SizeClassOf(bytes);
+  if (sizeClass >= Sizes || !Application::OnMainThread() || IsFull(sizeClass)) return ::operator delete(block);
+  ASAN_POISON_MEMORY_REGION(block, Smallest << sizeClass);
+  freeBlocks[sizeClass].blocks[freeBlocks[sizeClass].count++] = block;
 }
 
 }  // namespace engine

@@ -26,10 +26,10 @@ std::string PlannedText(const PlannedResult& planned, std::string_view name) {
 }
 
 /// Calls these callbacks in order, one in each frame.
-void CallInTurn(std::vector<Callback<void()>> reports) {
+void CallOnePerFrame(std::vector<Callback<void()>> reports) {
   if (reports.empty()) return;
   FakeServices::AnswerLater(AdsService, "Tell", [reports = std::move(reports)](const PlannedResult&) {
-    CallInTurn({reports.begin() + 1, reports.end()});
+    CallOnePerFrame({reports.begin() + 1, reports.end()});
     reports.front()();
   });
 }
@@ -40,12 +40,12 @@ void CallEndCallbacks(const Callback<void()>& closed, const Callback<void()>& re
   if (watched && reward != "late") reports.push_back(rewarded);
   reports.push_back(closed);
   if (watched && !reward.empty()) reports.push_back(rewarded);
-  CallInTurn(std::move(reports));
+  CallOnePerFrame(std::move(reports));
 }
 
 /// Shows the remaining seconds on the card that replaces the video. At the end, sets `watched` to true. The texts are
 /// in two languages, because an outside service doesn't know the language of the game.
-Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
+Routine CountDownAndMarkWatched(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
   for (int left = Ads::VideoSeconds; left > 0; --left) {
     card->SetText(Format("این جای یک ویدیوست\nThis stands for a video\n{0}", left));
     co_await RealSeconds(1);
@@ -89,7 +89,7 @@ void Ads::Show(const std::string& zone, Report shown, Report closed, Report rewa
     auto watched = std::make_shared<bool>(false);
     Ref<ServiceCard> card =
         ServiceCard::Open("", {{"بستن · Close", [=] { CallEndCallbacks(close, pay, *watched, reward); }}});
-    card->StartRoutine(CountDown(card, watched));
+    card->StartRoutine(CountDownAndMarkWatched(card, watched));
   });
 }
 

@@ -24,7 +24,7 @@ void Attribution::RequestAdvertisingId(Callback<void(const std::string&, bool, c
                             });
 }
 
-void Attribution::PlanResult(const std::string& object, const std::string& operation, const std::string& text) {
+void Attribution::SimulateResult(const std::string& object, const std::string& operation, const std::string& text) {
   FakeServices::AnswerLater(AttributionService, operation, [=](const PlannedResult&) {
     if (Ref<SceneObject> target = FindObject(object)) Call(target, operation, text);
   });

@@ -45,7 +45,7 @@ Json ErrorFacts(const std::string& name, const std::string& reason, const std::s
   return Json().Set("name", name).Set("reason", reason).Set("stack", stack);
 }
 
-const Callback<void(const std::string&, const std::string&, const std::string&)>& Uncaught() {
+const Callback<void(const std::string&, const std::string&, const std::string&)>& UncaughtListener() {
   static const Callback<void(const std::string&, const std::string&, const std::string&)> listener =
       [](const std::string& name, const std::string& reason, const std::string& stack) {
         SendOrKeep("Uncaught", ErrorFacts(name, reason, stack));
@@ -80,10 +80,10 @@ void CrashReports::Record(const std::string& name, const std::string& reason, co
   SendOrKeep("Record", ErrorFacts(name, reason, stack));
 }
 
-void CrashReports::Listen() { Application::Errors.Add(Uncaught()); }
+void CrashReports::Listen() { Application::Errors.Add(UncaughtListener()); }
 
 void CrashReports::End() {
-  Application::Errors.Remove(Uncaught());
+  Application::Errors.Remove(UncaughtListener());
   std::lock_guard hold(All().lock);
   All().state = Reports::State::Off;
   All().kept.clear();

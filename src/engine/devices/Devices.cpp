@@ -10,7 +10,7 @@
 
 namespace engine {
 
-void Devices::Start() { CrashReports::Listen(); }
+void Devices::StartCrashReports() { CrashReports::Listen(); }
 
 void Devices::End() {
   sound::End();

@@ -2,9 +2,9 @@
 
 namespace engine {
 
-/// Start() begins to collect crash reports. End() ends all devices and services in this folder.
+/// StartCrashReports() begins to collect crash reports. End() ends all devices and services in this folder.
 struct Devices {
-  static void Start();
+  static void StartCrashReports();
   static void End();
 };
 

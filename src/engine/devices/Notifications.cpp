@@ -13,11 +13,11 @@ constexpr int64_t Day = 86400;
 
 using Kept = Notifications::Kept;
 
-std::string File() { return Paths::Persistent() + "/Devices/notifications.json"; }
+std::string FilePath() { return Paths::Persistent() + "/Devices/notifications.json"; }
 
-Kept Read() { return ReadJsonFile<Kept>(File()).value_or(Kept()); }
+Kept Read() { return ReadJsonFile<Kept>(FilePath()).value_or(Kept()); }
 
-void WritePlan(const Kept& plan) { Files::WriteText(File(), ToJson(plan).Write(true)); }
+void WritePlan(const Kept& plan) { Files::WriteText(FilePath(), ToJson(plan).Write(true)); }
 
 }  // namespace
 

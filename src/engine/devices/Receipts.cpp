@@ -17,7 +17,7 @@ using Context = UniqueHandle<EVP_MD_CTX, EVP_MD_CTX_free>;
 using Buffer = UniqueHandle<BIO, BIO_free>;
 
 /// Returns nullopt if the text is not Base64.
-std::optional<Bytes> Decoded(const std::string& text) {
+std::optional<Bytes> DecodeBase64(const std::string& text) {
   try {
     return Base64::Decode(text);
   } catch (const std::invalid_argument&) {
@@ -26,7 +26,7 @@ std::optional<Bytes> Decoded(const std::string& text) {
 }
 
 OwnedKey ParsePublicKey(const std::string& text) {
-  std::optional<Bytes> bytes = Decoded(text);
+  std::optional<Bytes> bytes = DecodeBase64(text);
   if (!bytes) return nullptr;
   const uint8_t* at = bytes->data();
   return OwnedKey(d2i_PUBKEY(nullptr, &at, static_cast<long>(bytes->size())));
@@ -38,7 +38,7 @@ const uint8_t* Raw(const std::string& text) { return reinterpret_cast<const uint
 
 bool Receipts::IsValid(const std::string& publicKey, const std::string& receipt, const std::string& signature) {
   const OwnedKey key = ParsePublicKey(publicKey);
-  const std::optional<Bytes> bytes = Decoded(signature);
+  const std::optional<Bytes> bytes = DecodeBase64(signature);
   const Context context(EVP_MD_CTX_new());
   return key && bytes && !bytes->empty() &&
          EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha1(), nullptr, key.get()) == 1 &&

@@ -78,11 +78,11 @@ void ServiceCard::SetText(const std::string& text) { _text->SetText(text); }
 
 void ServiceCard::OnEnabled() {
   sound::Suspend();
-  Keys::SetDeaf(true);
+  Keys::SetIgnored(true);
 }
 
 void ServiceCard::OnDisabled() {
-  Keys::SetDeaf(false);
+  Keys::SetIgnored(false);
   sound::Wake();
 }
 

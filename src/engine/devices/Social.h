@@ -31,9 +31,9 @@ class Social {
  public:
   using AnswerCallback = Callback<void(const SocialAnswer&)>;
 
-  /// Calls `done` after a success and after a failure, so check IsSetUp() then. `shown` gets false when a window of the
-  /// service hides the game, and true when the window is closed.
-  static void SetUp(Callback<void()> done, Callback<void(bool)> shown = {});
+  /// Calls `done` after a success and after a failure, so check IsSetUp() then. `onVisibilityChanged` gets false when a
+  /// window of the service hides the game, and true when the window is closed.
+  static void SetUp(Callback<void()> done, Callback<void(bool)> onVisibilityChanged = {});
   static bool IsSetUp();
   /// Tells the service that the game is in use.
   static void ReportActive();

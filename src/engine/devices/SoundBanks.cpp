@@ -43,8 +43,8 @@ void SoundBanks::Load(std::string_view bank) {
     if (SoundProject::BankOf(sound) != bank) continue;
     known = true;
     if (_clips.contains(sound)) continue;
-    if (auto from = FindFile(sound))
-      _clips[sound] = {from, facts.streams ? nullptr : SoundClip::Load(sound, Fetch(from, sound))};
+    if (auto from = FindPackageWithFile(sound))
+      _clips[sound] = {from, facts.streams ? nullptr : SoundClip::StartLoading(sound, Fetch(from, sound))};
     else
       Log::Warning("there is no sound file {}", sound);
   }
@@ -55,7 +55,7 @@ void SoundBanks::Unload(std::string_view bank) {
   std::erase_if(_clips, [bank](const auto& clip) { return SoundProject::BankOf(clip.first) == bank; });
 }
 
-std::set<std::string> SoundBanks::Loaded() const {
+std::set<std::string> SoundBanks::LoadedBanks() const {
   std::set<std::string> banks;
   for (const auto& [sound, clip] : _clips) banks.emplace(SoundProject::BankOf(sound));
   return banks;
@@ -66,12 +66,12 @@ std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) cons
   return found == _clips.end() ? nullptr : found->second.clip;
 }
 
-std::shared_ptr<SoundStream> SoundBanks::Stream(const std::string& sound, double begin) const {
+std::shared_ptr<SoundStream> SoundBanks::OpenStream(const std::string& sound, double begin) const {
   const auto found = _clips.find(sound);
   return found == _clips.end() ? nullptr : SoundStream::Open(sound, Fetch(found->second.from, sound), begin);
 }
 
-std::shared_ptr<const SoundPackage> SoundBanks::FindFile(const std::string& sound) const {
+std::shared_ptr<const SoundPackage> SoundBanks::FindPackageWithFile(const std::string& sound) const {
   for (auto package = _packages.rbegin(); package != _packages.rend(); ++package)
     if (package->second->Has(sound)) return package->second;
   return _builtIn->Has(sound) ? _builtIn : nullptr;

@@ -27,18 +27,18 @@ class SoundBanks {
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
   /// Returns true if the file of the sound exists, even if its bank is not loaded.
-  bool HasFile(const std::string& sound) const { return FindFile(sound) != nullptr; }
-  std::set<std::string> Loaded() const;
-  // Clip() and Stream() return null if the bank of the sound is not loaded, or if the file is missing.
+  bool HasFile(const std::string& sound) const { return FindPackageWithFile(sound) != nullptr; }
+  std::set<std::string> LoadedBanks() const;
+  // Clip() and OpenStream() return null if the bank of the sound is not loaded, or if the file is missing.
   std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
-  std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;
+  std::shared_ptr<SoundStream> OpenStream(const std::string& sound, double begin) const;
 
  private:
   struct Entry {
     std::shared_ptr<const SoundPackage> from;
     std::shared_ptr<const SoundClip> clip;  // null if the sound is streamed
   };
-  std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
+  std::shared_ptr<const SoundPackage> FindPackageWithFile(const std::string& sound) const;
 
   const SoundProject& _project;
   std::vector<std::string> _baseFolders;  // folders with sound packages; the newest last

@@ -4,21 +4,21 @@
 
 namespace engine {
 
-void SoundChooser::Set(std::string_view group, std::string_view value, Ref<SceneObject> emitter) {
+void SoundChooser::SetSwitchOrState(std::string_view group, std::string_view value, Ref<SceneObject> emitter) {
   if (emitter.Key() == 0) return _states.Set(std::string(group), std::string(value));
   std::erase_if(_switches,
                 [&](const Switch& one) { return !one.emitter || (one.emitter == emitter && one.group == group); });
   _switches.push_back({emitter, std::string(group), std::string(value)});
 }
 
-const std::string& SoundChooser::Next(const std::string& name, Ref<SceneObject> emitter) {
+const std::string& SoundChooser::ChooseNext(const std::string& name, Ref<SceneObject> emitter) {
   const SoundContainer* container = _project.containers.Find(name);
   if (!container) return name;
   const int count = static_cast<int>(container->items.size()), last = _turns.Get(name, -1);
   if (container->pick == SoundSelection::InTurn) _turns.Set(name, (last + 1) % count);
   if (container->pick == SoundSelection::Random)  // never the same item twice in a row
     _turns.Set(name, (last + 1 + Random::Int(last < 0 ? count : std::max(count - 1, 1))) % count);
-  return Next(SelectedItem(name, *container, emitter), emitter);
+  return ChooseNext(SelectedItem(name, *container, emitter), emitter);
 }
 
 const std::string& SoundChooser::Current(const std::string& name, Ref<SceneObject> emitter) const {

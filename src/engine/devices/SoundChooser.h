@@ -10,11 +10,11 @@ class SoundChooser {
   explicit SoundChooser(const SoundProject& project) : _project(project) {}
 
   /// Sets a switch of the emitter. Without an emitter, sets a state, which is the same for all emitters.
-  void Set(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
+  void SetSwitchOrState(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
   void Reset(const std::string& container) { _turns.Remove(container); }
   /// Returns the sound to play for `name`, which is a sound or a container. The result is a reference to `name` or to a
   /// text in the SoundProject.
-  const std::string& Next(const std::string& name, Ref<SceneObject> emitter);
+  const std::string& ChooseNext(const std::string& name, Ref<SceneObject> emitter);
   /// Returns the sound that the switches and states select now. Returns `name` if it's a sound or another kind of
   /// container.
   const std::string& Current(const std::string& name, Ref<SceneObject> emitter) const;

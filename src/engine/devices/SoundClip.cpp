@@ -11,7 +11,7 @@ SoundClip::SoundClip(std::vector<int16_t> samples, int channels, int rate)
   _length = _end = static_cast<int64_t>(_samples.size()) / channels;
 }
 
-std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes()> fetch) {
+std::shared_ptr<SoundClip> SoundClip::StartLoading(std::string name, std::function<Bytes()> fetch) {
   auto clip = std::make_shared<SoundClip>();
   Workers::Run([clip, name = std::move(name), fetch = std::move(fetch)] {
     try {
@@ -29,7 +29,7 @@ void SoundClip::Decode(std::span<const uint8_t> bytes) {
   std::vector<int16_t> samples;
   samples.reserve(bytes.size() / sizeof(int16_t));  // an estimate; the length in the file's header may be wrong
   int16_t part[1 << 14];
-  while (int count = file.Read(part)) samples.insert(samples.end(), part, part + count * file.Channels());
+  while (int count = file.ReadFrames(part)) samples.insert(samples.end(), part, part + count * file.Channels());
   _samples = std::move(samples);
   _channels = file.Channels();
   _rate = file.Rate();

@@ -20,7 +20,7 @@ class SoundClip {
 
   /// Loads a clip. A worker calls `fetch` to read the file, and decodes it. If the file can't be read, an error is
   /// logged, and the clip is empty.
-  static std::shared_ptr<SoundClip> Load(std::string name, std::function<Bytes()> fetch);
+  static std::shared_ptr<SoundClip> StartLoading(std::string name, std::function<Bytes()> fetch);
   /// Decodes the file. Throws std::runtime_error if it's broken.
   void Decode(std::span<const uint8_t> file);
 
@@ -29,7 +29,7 @@ class SoundClip {
   /// Returns the position in the clip, in seconds, at which it begins to play.
   double StartSeconds() const { return _begin; }
   int Rate() const { return _rate; }
-  int64_t Length() const { return _length; }
+  int64_t LengthInFrames() const { return _length; }
   /// Returns how many audio frames can be played so far.
   int64_t PlayableFrames() const { return _end.load(std::memory_order_acquire); }
   int16_t LeftSample(int64_t frame) const { return _samples[(frame & _mask) * _channels]; }

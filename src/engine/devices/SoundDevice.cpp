@@ -39,7 +39,7 @@ SoundDevice::~SoundDevice() {
 
 void SoundDevice::Start() { SDL_PauseAudioDevice(_number, false); }
 
-bool SoundDevice::IsGone() const { return SDL_GetAudioDeviceStatus(_number) == SDL_AUDIO_STOPPED; }
+bool SoundDevice::IsDisconnected() const { return SDL_GetAudioDeviceStatus(_number) == SDL_AUDIO_STOPPED; }
 
 /// Renders the next samples. After SoundMixer::SetSuspended(true), the mixer fades out. Only then is the device paused,
 /// because the sound would otherwise end with a click. If Start() is called during this function, it waits until the

@@ -41,14 +41,14 @@ SoundFile::SoundFile(std::span<const uint8_t> bytes) : _library(new Library{byte
 
 SoundFile::~SoundFile() = default;
 
-int SoundFile::Read(std::span<int16_t> samples) {
+int SoundFile::ReadFrames(std::span<int16_t> samples) {
   const sf_count_t frames = static_cast<sf_count_t>(samples.size()) / _channels;
   const sf_count_t count = sf_readf_short(_library->sound, samples.data(), frames);
   if (count < 0) throw std::runtime_error("it is broken");
   return static_cast<int>(count);
 }
 
-void SoundFile::GoTo(int64_t frame) {
+void SoundFile::SeekToFrame(int64_t frame) {
   if (sf_seek(_library->sound, frame, SEEK_SET) < 0) throw std::runtime_error("it is broken");
 }
 

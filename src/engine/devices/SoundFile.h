@@ -16,10 +16,11 @@ class SoundFile {
   int Channels() const { return _channels; }
   int Rate() const { return _rate; }
   /// Reads the next audio frames, and returns how many there were. Throws std::runtime_error if the file is broken.
-  int Read(std::span<int16_t> samples);
-  /// Read() continues from this audio frame. Length() is only the length in the file's header, which may be wrong.
-  void GoTo(int64_t frame);
-  int64_t Length() const { return _length; }
+  int ReadFrames(std::span<int16_t> samples);
+  /// ReadFrames() continues from this audio frame. LengthInFrames() is only the length in the file's header, which may
+  /// be wrong.
+  void SeekToFrame(int64_t frame);
+  int64_t LengthInFrames() const { return _length; }
 
  private:
   struct Library;

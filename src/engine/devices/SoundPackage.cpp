@@ -17,16 +17,16 @@ std::string SoundPackage::PathOf(const std::string& file) const {
 }
 
 bool SoundPackage::Has(const std::string& file) const {
-  return _archive ? Entry(file) >= 0 : Files::Exists(PathOf(file));
+  return _archive ? EntryIndex(file) >= 0 : Files::Exists(PathOf(file));
 }
 
 Bytes SoundPackage::Read(const std::string& file) const {
   if (!_archive) return Files::Read(PathOf(file)).value();
   std::lock_guard hold(_readLock);
-  return _archive->Read(Entry(file));
+  return _archive->Read(EntryIndex(file));
 }
 
-int SoundPackage::Entry(const std::string& file) const {
+int SoundPackage::EntryIndex(const std::string& file) const {
   const auto& entries = _archive->Entries();
   auto entry = std::ranges::find(entries, file, &ZipEntry::Name);
   return entry == entries.end() ? -1 : static_cast<int>(entry - entries.begin());

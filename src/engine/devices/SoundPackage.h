@@ -21,7 +21,7 @@ class SoundPackage {
   Bytes Read(const std::string& file) const;
 
  private:
-  int Entry(const std::string& file) const;
+  int EntryIndex(const std::string& file) const;
   std::string PathOf(const std::string& file) const;
   std::string _folder;  // empty for an archive, and for the package of the game
   std::unique_ptr<ZipReader> _archive;

@@ -20,7 +20,7 @@ class SoundStage {
   void OpenDevice();
   bool HasDevice() const { return _device != nullptr; }
   void SetSuspended(bool value);
-  void RenderOnce();
+  void RenderWithoutDevice();
   void Step();
 
   SoundBanks& Banks() { return _banks; }
@@ -43,13 +43,13 @@ class SoundStage {
   bool Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place);
   bool ShouldSkip(const std::string& target, const SoundFacts& facts) const;
   float ReserveStartDelay(const SoundFacts& facts);
-  std::shared_ptr<const SoundClip> Open(Playing& one, double begin) const;
-  void Stop(const Playing& one);
+  std::shared_ptr<const SoundClip> OpenClip(Playing& one, double begin) const;
+  void StopAndKeepPosition(const Playing& one);
   void ApplyAction(const SoundAction& action, int emitter);
   void SetMuted(const std::string& target, bool muted);
   bool IsMuted(const Playing& one) const;
   void BlendIfSwitched(Playing& one);
-  SoundMixer::ChannelGains GainsFor(Playing& one) const;
+  SoundMixer::ChannelGains UpdatePositionAndGetGains(Playing& one) const;
   void UpdateDucking();
   void ReopenDeviceIfGone();
   void RenderSilently(int frames);

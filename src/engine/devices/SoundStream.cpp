@@ -22,7 +22,7 @@ std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<B
   stream->_name = std::move(name);
   stream->_begin = begin;
   Workers::Run([stream, fetch = std::move(fetch)] {
-    stream->Try([&] { stream->Start(fetch()); });
+    stream->Try([&] { stream->DecodeBeginning(fetch()); });
     stream->_ready.store(true, std::memory_order_release);
   });
   return stream;
@@ -47,12 +47,12 @@ void SoundStream::Try(const std::function<void()>& work) {
   }
 }
 
-void SoundStream::Start(Bytes bytes) {
+void SoundStream::DecodeBeginning(Bytes bytes) {
   _bytes = std::move(bytes);
   _file = std::make_unique<SoundFile>(_bytes);
   _channels = _file->Channels();
   _rate = _file->Rate();
-  _fileLength = _file->Length();
+  _fileLength = _file->LengthInFrames();
   if (_fileLength < 1) throw std::runtime_error("it is empty");
   _samples.resize(Held * _channels);
   _mask = Held - 1;
@@ -64,15 +64,15 @@ void SoundStream::Start(Bytes bytes) {
 bool SoundStream::ReadPart(int64_t heard) {
   int64_t end = PlayableFrames();
   // At the first call, or if DecodeAhead() was called too late, continue at the position that is heard now.
-  if (end <= heard) _file->GoTo((end = heard) % _fileLength);
+  if (end <= heard) _file->SeekToFrame((end = heard) % _fileLength);
   const int64_t until = end + Part;
   if (until > heard + Held) return false;
   while (end < until) {
     const int64_t place = end % _fileLength, slot = end & _mask;
-    if (place == 0) _file->GoTo(0);
+    if (place == 0) _file->SeekToFrame(0);
     const int64_t room = std::min({until - end, Held - slot, _fileLength - place});
     const std::span<int16_t> part{&_samples[slot * _channels], static_cast<size_t>(room * _channels)};
-    int64_t count = _file->Read(part);
+    int64_t count = _file->ReadFrames(part);
     if (count == 0) {
       if (_fileLength - place > Block) throw std::runtime_error("it ends too early");
       // After a jump in a compressed file, the position may be slightly wrong, so that the file ends too early. Fill

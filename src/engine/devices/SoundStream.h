@@ -20,10 +20,10 @@ class SoundStream : public SoundClip {
   void DecodeAhead(double heard);
   /// Returns the length of the loop in seconds, before it repeats. Only valid if Ready() is true. Returns 0 if the file
   /// is broken.
-  double Seconds() const { return static_cast<double>(_fileLength) / _rate; }
+  double LoopSeconds() const { return static_cast<double>(_fileLength) / _rate; }
 
  private:
-  void Start(Bytes file);
+  void DecodeBeginning(Bytes file);
   bool ReadPart(int64_t heard);
   void Try(const std::function<void()>& work);
 

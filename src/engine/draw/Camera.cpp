@@ -5,23 +5,23 @@
 
 namespace engine {
 namespace {
-std::vector<Camera*>& List() {
+std::vector<Camera*>& ActiveCameras() {
   static std::vector<Camera*> list;
   return list;
 }
 }  // namespace
 
 const std::vector<Camera*>& Camera::All() {
-  std::ranges::sort(List(), {},
+  std::ranges::sort(ActiveCameras(), {},
                     [](const Camera* camera) { return std::tuple(!camera->Target(), camera->Order(), camera->Id()); });
-  return List();
+  return ActiveCameras();
 }
-void Camera::OnEnabled() { List().push_back(this); }
-void Camera::OnDisabled() { std::erase(List(), this); }
+void Camera::OnEnabled() { ActiveCameras().push_back(this); }
+void Camera::OnDisabled() { std::erase(ActiveCameras(), this); }
 
 Ref<Camera> Camera::Main() {
   // Skip destroyed cameras: they stay in the list until the next frame.
-  for (Camera* camera : List())
+  for (Camera* camera : ActiveCameras())
     if (camera->_main && !camera->IsDestroyed()) return camera;
   return nullptr;
 }

@@ -48,8 +48,8 @@ class Camera : public Component {
   Matrix View() const;
 
   /// Draws everything with this shader instead of the materials' own. Null turns this off.
-  void DrawAllWith(Asset<Shader> shader) { _onlyShader = std::move(shader); }
-  const Shader* OnlyShader() const { return _onlyShader.Get(); }
+  void SetReplacementShader(Asset<Shader> shader) { _onlyShader = std::move(shader); }
+  const Shader* ReplacementShader() const { return _onlyShader.Get(); }
 
   /// Returns the active camera that is marked as the main camera, or null.
   static Ref<Camera> Main();

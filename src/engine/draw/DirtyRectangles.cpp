@@ -10,7 +10,7 @@ constexpr float PixelCostOfPart = 10'000;  // drawing one more part costs as muc
 float Area(const Rect& part) { return part.width * part.height; }
 
 /// Rounds a rectangle to whole pixels and adds a pixel on each side, because GPUs differ in how they round.
-Rect InPixels(const Rect& part) {
+Rect RoundOutwards(const Rect& part) {
   const Rect screen = Display::Area();
   const float x = std::clamp(std::floor(part.x) - 1, 0.0f, screen.width),
               y = std::clamp(std::floor(part.y) - 1, 0.0f, screen.height);
@@ -27,8 +27,8 @@ Rect UnionOf(const Rect& a, const Rect& b) {
 
 void DirtyRectangles::Add(const Rect& part) {
   if (CoversScreen()) return;
-  if (!std::isfinite(part.Right() + part.Top())) return AddAll();
-  Rect added = InPixels(part);
+  if (!std::isfinite(part.Right() + part.Top())) return AddWholeScreen();
+  Rect added = RoundOutwards(part);
   if (Area(added) <= 0) return;
   auto waste = [&](const Rect& other) { return Area(UnionOf(other, added)) - Area(other) - Area(added); };
   while (_count > 0) {
@@ -42,14 +42,14 @@ void DirtyRectangles::Add(const Rect& part) {
   for (const Rect& each : Parts()) changed += Area(each);
   // Drawing a part goes through the whole draw list. So if more than half of the screen has changed, it's faster to
   // draw the whole screen as one part.
-  if (changed > Area(Display::Area()) / 2) AddAll();
+  if (changed > Area(Display::Area()) / 2) AddWholeScreen();
 }
 
 void DirtyRectangles::Add(const DirtyRectangles& others) {
   for (const Rect& part : others.Parts()) Add(part);
 }
 
-void DirtyRectangles::AddAll() {
+void DirtyRectangles::AddWholeScreen() {
   _parts[0] = Display::Area();
   _count = 1;
 }

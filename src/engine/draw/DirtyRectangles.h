@@ -14,7 +14,7 @@ class DirtyRectangles {
  public:
   void Add(const Rect& part);
   void Add(const DirtyRectangles& others);
-  void AddAll();
+  void AddWholeScreen();
   bool CoversScreen() const;
   void Clear() { _count = 0; }
   std::span<const Rect> Parts() const { return std::span(_parts).first(_count); }

@@ -25,7 +25,7 @@ void Display::SetSize(int width, int height, float pixelsPerCentimetre) {
       pixelsPerCentimetre > 0 ? pixelsPerCentimetre : static_cast<float>(facts.height) / PhoneHeight;
 }
 
-std::string Display::GraphicsInterface() { return Graphics::Interface(); }
+std::string Display::GraphicsInterface() { return Graphics::OpenGLVersion(); }
 std::string Display::GraphicsDevice() { return Graphics::Renderer(); }
 
 int Display::Quality() { return Preferences::GetInt(QualityEntry); }

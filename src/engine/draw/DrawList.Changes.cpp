@@ -37,13 +37,13 @@ class ChangeHash {
 
 /// Adds the vertex indexes of a piece (what one call of DrawList::Add() has added), relative to its first vertex. So
 /// the hash doesn't depend on what the list contains before the piece.
-void AddTriangles(ChangeHash& look, std::span<const uint32_t> corners, size_t first) {
+void AddTriangles(ChangeHash& hash, std::span<const uint32_t> corners, size_t first) {
   for (std::array<uint32_t, 8> some; !corners.empty();
        corners = corners.subspan(std::min(corners.size(), some.size()))) {
     some = {};
     for (size_t i = 0; i < std::min(corners.size(), some.size()); ++i)
       some[i] = corners[i] - static_cast<uint32_t>(first);
-    look.Add(some);
+    hash.Add(some);
   }
 }
 
@@ -68,39 +68,39 @@ Rect BoundsInView(std::span<const Vertex> corners, const Matrix& view) {
 uint64_t DrawList::HashBatch(const Batch& batch, const Shader* with) {
   const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
   if (!shader) shader = &Shaders::Fallback();
-  ChangeHash look;
-  look.Add(std::pair(shader, uint64_t{batch.paint.once}));
+  ChangeHash hash;
+  hash.Add(std::pair(shader, uint64_t{batch.paint.once}));
   for (const Shader::Parameter& parameter : shader->Parameters()) {
     if (parameter.kind == Shader::Kind::Texture) {
       const Texture& texture = PictureFor(*shader, batch.paint, parameter.key);
       texture.Bind();  // uploads changed pixels and updates the texture's Version(), which is read next
-      look.Add(texture.Version());
+      hash.Add(texture.Version());
     } else {
-      look.AddAll(NumbersFor(*shader, batch.paint, parameter));
+      hash.AddAll(NumbersFor(*shader, batch.paint, parameter));
     }
   }
-  return look.Value();
+  return hash.Value();
 }
 
 DrawList::PieceSnapshot DrawList::HashPiece(size_t at, const Matrix& view, const Shader* with) {
   const Piece last = at > 0 ? _pieces[at - 1] : Piece{-1, 0, 0}, &piece = _pieces[at];
   Batch& own = _batches[piece.batch];
   const bool isNext = last.batch != piece.batch;
-  if (isNext) own.look = HashBatch(own, with);
+  if (isNext) own.hash = HashBatch(own, with);
   const auto corners = std::span<const Vertex>(_vertices).subspan(last.vertices, piece.vertices - last.vertices);
-  ChangeHash look(own.look);
-  look.AddAll(corners);
-  AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
+  ChangeHash hash(own.hash);
+  hash.AddAll(corners);
+  AddTriangles(hash, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
   // Add the depths to the hash, too. They are rounded, so a small difference can change which pixels are visible.
-  if (own.paint.once && !corners.empty()) look.Add(std::array{own.slice, _depths[last.vertices]});
+  if (own.paint.once && !corners.empty()) hash.Add(std::array{own.depthRange, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
-  const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
+  const bool isAnywhere = corners.empty() || (shader && shader->MovesVertices());
   Rect reach = isAnywhere ? WholeView : BoundsInView(corners, view);
   // If a vertex has an infinite or NaN position, assume that its triangles can be anywhere on the screen. Otherwise,
   // the whole batch would be skipped.
   if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;
   own.reach = isNext ? reach : UnionOf(own.reach, reach);
-  return {look.Value(), reach};
+  return {hash.Value(), reach};
 }
 
 /// Compares the pieces with those of the previous frame, in order. A piece is what one call of Add() has added. Each
@@ -128,7 +128,7 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
     const PieceSnapshot& seen = _seen.emplace_back(HashPiece(at, view, with));
     if (changed.CoversScreen() || (next == _seenBefore.end() && !sawAll)) continue;
     const auto last = next + std::min(_seenBefore.end() - next, Farthest);
-    const auto same = std::find_if(next, last, [&](const PieceSnapshot& one) { return one.look == seen.look; });
+    const auto same = std::find_if(next, last, [&](const PieceSnapshot& one) { return one.hash == seen.hash; });
     if (same == last) {
       add(seen);
       continue;

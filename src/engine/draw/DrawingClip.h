@@ -10,7 +10,7 @@ namespace engine {
 class DrawingClip : public Component {
  public:
   /// Returns false if no clip is active. The renderer then needn't search for one on each object.
-  static bool AnyOn() { return _running > 0; }
+  static bool IsAnyActive() { return _running > 0; }
 
  protected:
   void OnEnabled() override { ++_running; }

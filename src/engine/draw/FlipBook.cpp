@@ -12,11 +12,11 @@ void FlipBook::OnFrame() { _time += Clock::Delta(); }
 
 bool FlipBook::Playing() const { return !oneShot || _time * rate < static_cast<float>(columns * rows); }
 
-int FlipBook::Cell() const { return ToInt(_time * rate) % std::max(columns * rows, 1); }
+int FlipBook::CurrentCell() const { return ToInt(_time * rate) % std::max(columns * rows, 1); }
 
 void FlipBook::Fill(DrawList& list, const Camera&) {
   if (!sprite || columns < 1 || rows < 1 || !Playing()) return;
-  const Vector2 cells(columns, rows), cell(Cell() % columns, rows - 1 - Cell() / columns);
+  const Vector2 cells(columns, rows), cell(CurrentCell() % columns, rows - 1 - CurrentCell() / columns);
   const Vector2 whole = sprite->NativeSize() / sprite->PixelsPerUnit(), pivot = sprite->Pivot();
   const Rect& uv = sprite->UvRect();
   auto corner = [&](float x, float y) {

@@ -10,7 +10,7 @@ class FlipBook : public Drawing {
   void Restart() { _time = 0; }
   /// Returns false when a one-shot animation has ended. It is invisible from then on.
   bool Playing() const;
-  int Cell() const;
+  int CurrentCell() const;
 
   Asset<Sprite> sprite;
   int columns = 1;

@@ -19,10 +19,10 @@ struct Screen {
   /// Draws all views that were added but not drawn yet. Call this before you draw directly on the screen, read its
   /// pixels, or change a texture that it shows.
   static void DrawNow();
-  static bool HasUndrawn();
-  static void EndFrame();
+  static bool HasUndrawnViews();
+  static void DrawAndEndFrame();
   /// For tests: draws each frame a second time, completely, and logs an error if any pixel differs.
-  static void CheckFrames(bool on);
+  static void SetRedrawCheck(bool on);
 };
 
 }  // namespace engine

@@ -14,14 +14,14 @@ void SpriteMesh::Build(const Sprite& sprite, SpriteMode mode, const Rect& area, 
   Clear();
   bool bordered = !(sprite.Borders() == Sprite::Border{});
   if (mode == SpriteMode::Tiled)
-    Tile(sprite, area, unit);
+    AddTiles(sprite, area, unit);
   else if (mode == SpriteMode::Sliced && bordered)
-    Slice(sprite, area, unit);
+    AddNineSlices(sprite, area, unit);
   else
     AddQuad(area, sprite.UvRect());
 }
 
-void SpriteMesh::AddInside(const Sprite& sprite, const Rect& area, std::vector<Vertex>& to) {
+void SpriteMesh::AddOpaqueQuads(const Sprite& sprite, const Rect& area, std::vector<Vertex>& to) {
   const Rect& uv = sprite.UvRect();
   for (const std::array<Vector2, 4>& quad : sprite.Inside())
     for (Vector2 share : quad)
@@ -55,7 +55,7 @@ Rect LargestOpaqueRect(const Sprite& sprite) {
 
 }  // namespace
 
-void SpriteMesh::Slice(const Sprite& sprite, const Rect& area, float unit) {
+void SpriteMesh::AddNineSlices(const Sprite& sprite, const Rect& area, float unit) {
   const Sprite::Border& border = sprite.Borders();
   const Rect& uv = sprite.UvRect();
   Vector2 native = sprite.NativeSize();
@@ -96,7 +96,7 @@ void SpriteMesh::Slice(const Sprite& sprite, const Rect& area, float unit) {
   }
 }
 
-void SpriteMesh::Tile(const Sprite& sprite, const Rect& area, float unit) {
+void SpriteMesh::AddTiles(const Sprite& sprite, const Rect& area, float unit) {
   constexpr size_t MaxTiles = 4096;
   const Rect& uv = sprite.UvRect();
   Vector2 tile = sprite.NativeSize() * unit;

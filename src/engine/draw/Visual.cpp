@@ -23,6 +23,6 @@ void Visual::OnDisabled() {
   List().pop_back();
 }
 
-bool Visual::SeenBy(const Camera& camera) const { return camera.Mask() >> Object()->Layer() & 1; }
+bool Visual::ShouldBeDrawnBy(const Camera& camera) const { return camera.Mask() >> Object()->Layer() & 1; }
 
 }  // namespace engine

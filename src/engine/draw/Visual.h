@@ -23,7 +23,7 @@ class Visual : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
 
-  virtual bool SeenBy(const Camera& camera) const;
+  virtual bool ShouldBeDrawnBy(const Camera& camera) const;
   virtual int Queue() const { return Material::DefaultQueue; }
   virtual void Fill(DrawList& list, const Camera& camera) = 0;
 

@@ -12,10 +12,11 @@ class Window {
   ~Window();
   /// Returns true if no window is visible. This is also the case if a visible window was requested, but there is no
   /// display.
-  bool Offscreen() const { return _offscreen; }
+  bool IsOffscreen() const { return _offscreen; }
 
-  /// Handles the system's events: input, pause, focus and quit. If there are no events, waits up to `seconds` for one.
-  void HandleEvents(double seconds = 0);
+  /// Handles the system's events: input, pause, focus and quit. If there are no events, waits up to `maxWaitSeconds`
+  /// for one.
+  void HandleEvents(double maxWaitSeconds = 0);
   /// Returns true if there are new window events, for example a new size.
   static bool HasWindowEvents();
   /// For tests: deletes the OpenGL context and creates a new one, as some phones do. All textures and shaders are then

@@ -48,7 +48,7 @@ void Md5Stream::Add(std::span<const uint8_t> bytes) {
   _state->Check(EVP_DigestUpdate(_state->context, bytes.data(), bytes.size()));
 }
 
-Bytes Md5Stream::Finish() {
+Bytes Md5Stream::DigestAndReset() {
   Bytes digest(16);
   _state->Check(EVP_DigestFinal_ex(_state->context, digest.data(), nullptr));
   _state->Check(EVP_DigestInit_ex(_state->context, EVP_md5(), nullptr));

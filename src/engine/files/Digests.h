@@ -25,7 +25,7 @@ class Md5Stream {
   ~Md5Stream();
   void Add(std::span<const uint8_t> bytes);
   /// Returns the digest of all added data, and resets the stream.
-  Bytes Finish();
+  Bytes DigestAndReset();
 
  private:
   struct State;

@@ -23,7 +23,7 @@ void FileRequest::Wait() {
   now.Give(Files::Read(_path));
 }
 
-const Bytes* FileRequest::Read() const {
+const Bytes* FileRequest::LoadedContent() const {
   if (!Done() || _aborted) return nullptr;
   const std::optional<Bytes>& read = _reading.Get();
   return read ? &*read : nullptr;
@@ -33,7 +33,7 @@ bool FileRequest::Done() const { return _reading.Done(); }
 float FileRequest::Progress() const { return Done() ? 1 : 0; }
 
 Failure FileRequest::Kind() const {
-  if (!Done() || Read()) return Failure::None;
+  if (!Done() || LoadedContent()) return Failure::None;
   return _aborted ? Failure::Aborted : Failure::Network;
 }
 
@@ -44,7 +44,7 @@ std::string FileRequest::Error() const {
 
 const Bytes& FileRequest::Body() const {
   static const Bytes Nothing;
-  const Bytes* read = Read();
+  const Bytes* read = LoadedContent();
   return read ? *read : Nothing;
 }
 

@@ -29,7 +29,7 @@ class FileRequest : public Tracked {
  private:
   /// Returns the content of the file. Returns null while the file is being read, after Abort(), and if the file doesn't
   /// exist.
-  const Bytes* Read() const;
+  const Bytes* LoadedContent() const;
   std::string _path;
   Task<std::optional<Bytes>> _reading;
   bool _aborted = false;

@@ -28,7 +28,7 @@ bool LogFailure(const char* what, const std::string& path, const std::string& wh
 /// Calls `change` with the resolved path. Returns false and logs an error if it fails, or if the path is in the
 /// package.
 template <class F>
-bool Change(const char* what, const std::string& path, F&& change) {
+bool TryChange(const char* what, const std::string& path, F&& change) {
   if (!Paths::Writable(path)) return LogFailure(what, path, "the package is read-only");
   try {
     change(fs::path(Paths::Resolve(path)));
@@ -111,9 +111,9 @@ bool Files::WriteText(const std::string& path, std::string_view text) {
   NewFile file(path, FileStream::Mode::Save);
   return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.Commit();
 }
-bool Files::WriteTextToDisk(const std::string& path, std::string_view text) {
+bool Files::WriteTextAndSync(const std::string& path, std::string_view text) {
   NewFile file(path, FileStream::Mode::Save);
-  return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.CommitToDisk();
+  return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.CommitAndSync();
 }
 
 bool Files::Append(const std::string& path, std::span<const uint8_t> bytes) {
@@ -134,16 +134,16 @@ bool Files::Copy(const std::string& from, const std::string& to) {
 
 bool Files::Move(const std::string& from, const std::string& to) {
   if (!Paths::Writable(from)) return LogFailure("move", from, "the package is read-only");
-  return Change("move to", to, [&](const fs::path& target) { fs::rename(Paths::Resolve(from), target); });
+  return TryChange("move to", to, [&](const fs::path& target) { fs::rename(Paths::Resolve(from), target); });
 }
 bool Files::Delete(const std::string& path) {
-  return Change("delete", path, [](const fs::path& file) { fs::remove(file); });
+  return TryChange("delete", path, [](const fs::path& file) { fs::remove(file); });
 }
 bool Files::MakeFolder(const std::string& path) {
-  return Change("make", path, [](const fs::path& folder) { fs::create_directories(folder); });
+  return TryChange("make", path, [](const fs::path& folder) { fs::create_directories(folder); });
 }
 bool Files::DeleteFolder(const std::string& path) {
-  return Change("delete", path, [](const fs::path& folder) { fs::remove_all(folder); });
+  return TryChange("delete", path, [](const fs::path& folder) { fs::remove_all(folder); });
 }
 bool Files::SyncFolder(const std::string& path) {
   const auto sync = [](const std::string& one) {
@@ -189,7 +189,7 @@ FileStream::FileStream(int handle, std::string path, Mode mode)
     : _handle(handle), _path(std::move(path)), _mode(mode) {}
 FileStream::~FileStream() { close(_handle); }
 
-bool FileStream::Check(bool fine, const char* what) const {
+bool FileStream::LogIfFailed(bool fine, const char* what) const {
   return fine || LogFailure(what, _path, std::strerror(errno));
 }
 
@@ -198,15 +198,15 @@ int64_t FileStream::Length() const {
   return fstat(_handle, &facts) == 0 ? facts.st_size : 0;
 }
 int64_t FileStream::Position() const { return lseek(_handle, 0, SEEK_CUR); }
-bool FileStream::Seek(int64_t position) { return Check(lseek(_handle, position, SEEK_SET) >= 0, "seek in"); }
-bool FileStream::SetLength(int64_t length) { return Check(ftruncate(_handle, length) == 0, "set the length of"); }
-bool FileStream::Sync() { return Check(fdatasync(_handle) == 0, "sync"); }
+bool FileStream::Seek(int64_t position) { return LogIfFailed(lseek(_handle, position, SEEK_SET) >= 0, "seek in"); }
+bool FileStream::SetLength(int64_t length) { return LogIfFailed(ftruncate(_handle, length) == 0, "set the length of"); }
+bool FileStream::Sync() { return LogIfFailed(fdatasync(_handle) == 0, "sync"); }
 
 int FileStream::Read(std::span<uint8_t> buffer) {
   ssize_t count;
   do count = read(_handle, buffer.data(), std::min<size_t>(buffer.size(), 1 << 30));
   while (count < 0 && errno == EINTR);
-  Check(count >= 0, "read");
+  LogIfFailed(count >= 0, "read");
   return static_cast<int>(count);
 }
 
@@ -219,7 +219,7 @@ bool FileStream::Write(std::span<const uint8_t> bytes) {
   while (!bytes.empty()) {
     ssize_t count = write(_handle, bytes.data(), bytes.size());
     if (count < 0 && errno == EINTR) continue;
-    if (!Check(count > 0, "write")) return false;
+    if (!LogIfFailed(count > 0, "write")) return false;
     bytes = bytes.subspan(count);
   }
   return true;
@@ -260,7 +260,7 @@ bool NewFile::Commit() {
   return true;
 }
 
-bool NewFile::CommitToDisk() {
+bool NewFile::CommitAndSync() {
   if (!_stream || !_stream->Sync() || !Commit()) return false;
   std::string folder = fs::path(_path).parent_path().string();
   auto place = FileStream::Open(folder.empty() ? "." : folder, FileStream::Mode::Read);

@@ -29,7 +29,7 @@ struct Files {
   static bool WriteText(const std::string& path, std::string_view text);
   /// Writes the text and waits until it's physically on the disk. Use this for records that must survive a power
   /// failure.
-  static bool WriteTextToDisk(const std::string& path, std::string_view text);
+  static bool WriteTextAndSync(const std::string& path, std::string_view text);
   static bool Append(const std::string& path, std::span<const uint8_t> bytes);
 
   static bool Copy(const std::string& from, const std::string& to);  // replaces an existing file
@@ -74,7 +74,7 @@ class FileStream {
 
  private:
   FileStream(int handle, std::string path, Mode mode);
-  bool Check(bool fine, const char* what) const;
+  bool LogIfFailed(bool fine, const char* what) const;
   int _handle;
   std::string _path;
   Mode _mode;
@@ -92,7 +92,7 @@ class NewFile {
   FileStream* Stream() const;  // null if the file couldn't be created, and after Commit()
   bool Commit();
   /// Replaces the old version, and waits until the new one is physically on the disk.
-  bool CommitToDisk();
+  bool CommitAndSync();
 
  private:
   std::string _path, _draft;

@@ -19,7 +19,7 @@ struct Folders {
 
 /// Default folders until Paths::Set() is called: the package is next to the program, and the player's data is in the
 /// working directory.
-Folders& Current() {
+Folders& CurrentFolders() {
   static Folders folders = [] {
     Folders start;
     start.persistent = (fs::current_path() / "data").string();
@@ -35,7 +35,7 @@ struct Updated {
   std::vector<std::string> folders;
   std::atomic<bool> haveChanged = false;  // atomic, so that each load can check it without the lock
 };
-Updated& UpdateFolders() {
+Updated& UpdatesState() {
   static Updated updated;
   return updated;
 }
@@ -48,33 +48,31 @@ std::string AbsolutePath(const std::string& folder) {
 
 }  // namespace
 
-const std::string& Paths::Persistent() { return Current().persistent; }
-const std::string& Paths::Streaming() { return Current().streaming; }
-const std::string& Paths::Data() { return Current().data; }
+const std::string& Paths::Persistent() { return CurrentFolders().persistent; }
+const std::string& Paths::PackageAssetsFolder() { return CurrentFolders().streaming; }
+const std::string& Paths::Data() { return CurrentFolders().data; }
 
 void Paths::Set(const std::string& persistent, const std::string& data) {
-  if (!persistent.empty()) Current().persistent = AbsolutePath(persistent);
-  if (!data.empty()) Current().SetData(AbsolutePath(data));
+  if (!persistent.empty()) CurrentFolders().persistent = AbsolutePath(persistent);
+  if (!data.empty()) CurrentFolders().SetData(AbsolutePath(data));
 }
 
 void Paths::SetUpdates(std::vector<std::string> folders) {
-  std::lock_guard hold(UpdateFolders().lock);
-  UpdateFolders().folders = std::move(folders);
-  UpdateFolders().haveChanged = true;
+  std::lock_guard hold(UpdatesState().lock);
+  UpdatesState().folders = std::move(folders);
+  UpdatesState().haveChanged = true;
 }
-bool Paths::ConsumeUpdatesChanged() {
-  return UpdateFolders().haveChanged && UpdateFolders().haveChanged.exchange(false);
-}
+bool Paths::ConsumeUpdatesChanged() { return UpdatesState().haveChanged && UpdatesState().haveChanged.exchange(false); }
 std::vector<std::string> Paths::Updates() {
-  std::lock_guard hold(UpdateFolders().lock);
-  return UpdateFolders().folders;
+  std::lock_guard hold(UpdatesState().lock);
+  return UpdatesState().folders;
 }
 
 std::string Paths::ShippedPath(const std::string& file) {
   const std::vector<std::string> updates = Updates();
   for (auto folder = updates.rbegin(); folder != updates.rend(); ++folder)
     if (const std::string newer = *folder + "/assets/" + file; fs::exists(newer)) return newer;
-  return Streaming() + "/" + file;
+  return PackageAssetsFolder() + "/" + file;
 }
 
 std::string Paths::Resolve(std::string_view path) {

@@ -7,9 +7,9 @@ namespace engine {
 
 /// The folders of the application. Their paths don't end with a slash.
 struct Paths {
-  static const std::string& Persistent();  // the player's data, writable
-  static const std::string& Streaming();   // the package's folder "assets", read-only
-  static const std::string& Data();        // the installed package, read-only
+  static const std::string& Persistent();           // the player's data, writable
+  static const std::string& PackageAssetsFolder();  // the package's folder "assets", read-only
+  static const std::string& Data();                 // the installed package, read-only
   /// Returns the path of a shipped file: in the newest update that contains it, or else in the package. Thread-safe.
   static std::string ShippedPath(const std::string& file);
 

@@ -4,11 +4,11 @@
 namespace engine {
 
 /// Small named values that are stored on the device. Names and texts can have any content and length. The getters
-/// return `absent` if the entry is missing or has another type.
+/// return `defaultValue` if the entry is missing or has another type.
 struct Preferences {
-  static std::string GetText(const std::string& name, const std::string& absent = "");
-  static int GetInt(const std::string& name, int absent = 0);
-  static float GetFloat(const std::string& name, float absent = 0);
+  static std::string GetText(const std::string& name, const std::string& defaultValue = "");
+  static int GetInt(const std::string& name, int defaultValue = 0);
+  static float GetFloat(const std::string& name, float defaultValue = 0);
   static void SetText(const std::string& name, const std::string& value);
   static void SetInt(const std::string& name, int value);
   static void SetFloat(const std::string& name, float value);

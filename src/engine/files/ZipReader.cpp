@@ -30,7 +30,7 @@ struct ZipReader::Archive {
     if (open) zip_fclose(open);
     if (zip) zip_discard(zip);
   }
-  void Read(zip_source_t* source, zip_error_t* error) {
+  void OpenSource(zip_source_t* source, zip_error_t* error) {
     if (source) zip = zip_open_from_source(source, ZIP_RDONLY, error);
     if (zip) return ReadEntries();
     if (source) zip_source_free(source);
@@ -62,14 +62,14 @@ ZipReader::ZipReader(const std::string& file) : _archive(std::make_unique<Archiv
   if (!handle) throw ZipError("cannot open " + file);
   zip_source_t* source = zip_source_filep_create(handle, 0, -1, &error);
   if (!source) fclose(handle);
-  _archive->Read(source, &error);
+  _archive->OpenSource(source, &error);
 }
 
 ZipReader::ZipReader(Bytes archive) : _archive(std::make_unique<Archive>()) {
   zip_error_t error;
   zip_error_init(&error);
   _archive->bytes = std::move(archive);
-  _archive->Read(zip_source_buffer_create(_archive->bytes.data(), _archive->bytes.size(), 0, &error), &error);
+  _archive->OpenSource(zip_source_buffer_create(_archive->bytes.data(), _archive->bytes.size(), 0, &error), &error);
 }
 
 ZipReader::~ZipReader() = default;

@@ -54,7 +54,7 @@ void WriteCommonFields(BinaryWriter& head, const Written& entry) {
 struct ZipWriter::Archive {
   explicit Archive(int packing) : level(packing) {}
 
-  void Put(std::span<const uint8_t> bytes) {
+  void Append(std::span<const uint8_t> bytes) {
     if (buffer)
       buffer->insert(buffer->end(), bytes.begin(), bytes.end());
     else if (!file->Stream()->Write(bytes))
@@ -77,9 +77,9 @@ struct ZipWriter::Archive {
     head.Write(0x04034b50);
     WriteCommonFields(head, entries.back());
     head.WriteBytes({reinterpret_cast<const uint8_t*>(name.data()), name.size()});
-    Put(head.Data());
+    Append(head.Data());
   }
-  void Pack(std::span<const uint8_t> part, int flush) {
+  void Compress(std::span<const uint8_t> part, int flush) {
     Written& entry = entries.back();
     // Skip empty parts, because crc32_z() would reset the checksum.
     if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());
@@ -93,11 +93,11 @@ struct ZipWriter::Archive {
       deflate(&stream, flush);
       size_t count = sizeof room - stream.avail_out;
       entry.packed = To32Bits(uint64_t{entry.packed} + count);
-      Put({room, count});
+      Append({room, count});
     } while (stream.avail_out == 0);
   }
   void EndEntry() {
-    Pack({}, Z_FINISH);
+    Compress({}, Z_FINISH);
     deflateEnd(&stream);
     packing = false;
     BinaryWriter sizes;
@@ -125,7 +125,7 @@ struct ZipWriter::Archive {
     list.Write(size);
     list.Write(at);
     list.Write(uint16_t{0});
-    Put(list.Data());
+    Append(list.Data());
     if (file && !file->Commit()) throw ZipError("the archive cannot take its place");
   }
 
@@ -174,7 +174,7 @@ void ZipWriter::Write(std::span<const uint8_t> part) {
   if (!_archive->packing) throw ZipError("no entry is open");
   constexpr size_t Piece = 1 << 30;  // maximum size of a part, because zlib counts with 32 bits
   for (; !part.empty(); part = part.subspan(std::min(part.size(), Piece)))
-    _archive->Pack(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
+    _archive->Compress(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
 }
 
 void ZipWriter::EndEntry() {

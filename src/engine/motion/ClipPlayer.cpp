@@ -18,7 +18,7 @@ void ClipPlayer::StepAll() {
 
 void ClipPlayer::OnEnabled() {
   All().Add(*this);
-  int before = std::exchange(_activation, Object()->Activations());
+  int before = std::exchange(_activation, Object()->ActivationCount());
   if (before == _activation) return;
   Stop();
   if (_playsByItself) Play();
@@ -43,8 +43,8 @@ void ClipPlayer::Stop() { _stage.Stop(); }
 
 void ClipPlayer::Step() {
   if (!Playing()) return;
-  _stage.Move(Clock::Delta());
-  _stage.Write(*Object());
+  _stage.MoveTime(Clock::Delta());
+  _stage.ApplyPose(*Object());
   _stage.CallDueMethods(Object());
 }
 

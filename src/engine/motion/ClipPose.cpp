@@ -13,7 +13,7 @@ namespace {
 /// A track can animate a part of a value, such as y or green. Returns `value` with these parts set to the track's
 /// numbers at `time`. The other parts stay the same.
 template <class T>
-T Changed(T value, const ClipTrack& track, float time) {
+T WithTrackNumbers(T value, const ClipTrack& track, float time) {
   constexpr int Parts = sizeof(T) / sizeof(float);
   float parts[Parts];
   std::memcpy(parts, &value, sizeof value);
@@ -24,13 +24,14 @@ T Changed(T value, const ClipTrack& track, float time) {
 }
 
 Vector3 Mixed(Vector3 old, const ClipTrack& track, float time, float weight) {
-  Vector3 now = Changed(old, track, time);
+  Vector3 now = WithTrackNumbers(old, track, time);
   return weight < 1 ? Vector3::Lerp(old, now, weight) : now;
 }
 
 Quaternion Mixed(const Quaternion& old, const ClipTrack& track, float time, float weight) {
   bool whole = track.numbers.size() == 4;
-  Quaternion now = whole ? Changed(old, track, time) : Quaternion::FromAngles(Changed(old.Angles(), track, time));
+  Quaternion now =
+      whole ? WithTrackNumbers(old, track, time) : Quaternion::FromAngles(WithTrackNumbers(old.Angles(), track, time));
   if (!whole && weight >= 1) return now;
   auto dot = [](const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; };
   float rest = dot(old, now) < 0 ? weight - 1 : 1 - weight;  // a negative factor selects the shorter rotation
@@ -46,7 +47,7 @@ bool CanBlend(ClipValue value) {
 
 template <class T>
 void ApplyTint(const SceneObject& object, const ClipTrack& track, float time) {
-  if (Ref<T> one = object.Get<T>()) one->SetTint(Changed(one->Tint(), track, time));
+  if (Ref<T> one = object.Get<T>()) one->SetTint(WithTrackNumbers(one->Tint(), track, time));
 }
 
 void SetSprite(const SceneObject& object, const Asset<Sprite>& sprite) {
@@ -81,7 +82,7 @@ void ClipPose::BindTargets(SceneObject& root) {
   }
 }
 
-void ClipPose::Write(SceneObject& root, float time, float weight) {
+void ClipPose::ApplyPose(SceneObject& root, float time, float weight) {
   if (std::exchange(_treeVersion, SceneObject::TreeVersion()) != SceneObject::TreeVersion() || !_tied)
     BindTargets(root);
   for (size_t i = 0; i < _targets.size(); ++i) {

@@ -12,7 +12,7 @@ class ClipPose {
   const Asset<Clip>& Source() const { return _clip; }
   /// With a weight below 1, position, rotation and scale are mixed with the current ones. Other values are only set if
   /// the weight is at least 0.5.
-  void Write(SceneObject& root, float time, float weight = 1);
+  void ApplyPose(SceneObject& root, float time, float weight = 1);
 
  private:
   struct Target {

@@ -9,7 +9,7 @@ namespace engine {
 /// and ClipPlayer.
 class ClipStage {
  public:
-  /// Starts a clip at `from`, a fraction of its length. The objects keep their pose until Write() is called.
+  /// Starts a clip at `from`, a fraction of its length. The objects keep their pose until ApplyPose() is called.
   void Start(const Asset<Clip>& clip, bool loops, float from);
   void Stop();
   /// Returns null if no clip was started.
@@ -21,13 +21,13 @@ class ClipStage {
   bool HasEnded() const { return !_clip || (!_loops && _time >= _clip->Length()); }
 
   /// Moves the time. Method calls that are due are not made until CallDueMethods().
-  void Move(double seconds);
+  void MoveTime(double seconds);
   /// Moves the time, but not past the clip's end. If the end is reached, returns the unused part of `seconds`,
   /// otherwise nullopt.
   std::optional<double> AdvanceUntilEnd(double seconds);
-  void Write(SceneObject& root, float weight = 1);
+  void ApplyPose(SceneObject& root, float weight = 1);
   /// Writes the pose of another clip at a fraction of its length. Makes none of its method calls.
-  void WriteOther(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight);
+  void ApplyOtherClip(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight);
   /// Makes the method calls that are due. The methods may start and stop clips.
   void CallDueMethods(Ref<SceneObject> root);
 

@@ -12,18 +12,18 @@ StateKey StateKeyOf(std::string_view name) {
   return static_cast<StateKey>(key ? key : 1);
 }
 
-int Controller::StateAt(StateKey key) const {
+int Controller::StateIndexOf(StateKey key) const {
   auto found = std::ranges::find(_states, key, &ClipState::key);
   return found == _states.end() ? -1 : static_cast<int>(found - _states.begin());
 }
 
 int Controller::IndexOf(const Json& state) const {
-  int index = StateAt(StateKeyOf(state.AsText()));
+  int index = StateIndexOf(StateKeyOf(state.AsText()));
   if (index < 0) throw state.Error("there is no state " + state.AsText());
   return index;
 }
 
-size_t Controller::AddTrigger(const std::string& name) {
+size_t Controller::FindOrAddTrigger(const std::string& name) {
   auto found = std::ranges::find(_triggers, name);
   if (found == _triggers.end()) found = _triggers.insert(found, name);
   return static_cast<size_t>(found - _triggers.begin());
@@ -51,7 +51,7 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
     if (list[i].Has("next")) state.next = controller->IndexOf(list[i]["next"]);
     if (!list[i].Has("on")) continue;
     for (const auto& [trigger, to] : list[i]["on"].AsObject()) {
-      size_t at = controller->AddTrigger(trigger);
+      size_t at = controller->FindOrAddTrigger(trigger);
       state.on.resize(std::max(state.on.size(), at + 1), -1);
       state.on[at] = controller->IndexOf(to);
     }

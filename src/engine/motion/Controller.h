@@ -42,11 +42,11 @@ class Controller : public Tracked {
   const std::vector<ClipState>& States() const { return _states; }
   const std::vector<std::string>& Triggers() const { return _triggers; }
   /// Returns the state's index, or -1 if there is none.
-  int StateAt(StateKey key) const;
+  int StateIndexOf(StateKey key) const;
 
  private:
   int IndexOf(const Json& state) const;
-  size_t AddTrigger(const std::string& name);
+  size_t FindOrAddTrigger(const std::string& name);
 
   std::string _name;
   std::vector<ClipState> _states;

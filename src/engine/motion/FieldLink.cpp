@@ -40,7 +40,7 @@ void FieldLink::Resolve(const TypeInfo& type, void* object, std::string_view pat
     part = &inner.field->type();
     at = inner.At();
   }
-  AddLeaves(*part, at);
+  AddScalarFields(*part, at);
   if (_leaves.empty() || !whole.copy || !whole.assign) return;
   _setter = BoundOperation::Find(type, object, SetterName(field.field->name), [&whole](const OperationInfo& operation) {
     return operation.parameters.size() == 1 && &operation.parameters[0].type() == &whole;
@@ -48,13 +48,13 @@ void FieldLink::Resolve(const TypeInfo& type, void* object, std::string_view pat
   if (_setter) _value = std::make_shared<AnyValue>(whole);
 }
 
-void FieldLink::AddLeaves(const TypeInfo& type, void* at) {
+void FieldLink::AddScalarFields(const TypeInfo& type, void* at) {
   if (type.setInteger) {
     _leaves.push_back({&type, static_cast<char*>(at) - _field});
   } else if (type.kind == Kind::Class) {
-    for (const BaseInfo& base : type.Class().bases) AddLeaves(base.type(), base.up(at));
+    for (const BaseInfo& base : type.Class().bases) AddScalarFields(base.type(), base.up(at));
     for (const FieldInfo& field : type.Class().fields)
-      if (field.authored) AddLeaves(field.type(), field.at(at));
+      if (field.authored) AddScalarFields(field.type(), field.at(at));
   }
 }
 

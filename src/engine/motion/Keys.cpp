@@ -23,7 +23,7 @@ KeyMode KeyModeOf(const Json& key) {
 
 float Number(const Json& value) { return value.Is(Kind::Bool) ? static_cast<float>(value.AsBool()) : value.AsFloat(); }
 
-std::vector<KeyTime> ReadTimes(const Json& keys) {
+std::vector<KeyTime> ReadKeyTimes(const Json& keys) {
   std::vector<KeyTime> times;
   for (const Json& key : keys.AsList()) {
     AddKey(times, {key[0].AsFloat(), KeyModeOf(key)}, key);
@@ -84,7 +84,7 @@ float ReadLength(const Json& json) {
 }
 
 std::vector<Curve> ReadCurves(const Json& keys, float end) {
-  std::vector<KeyTime> times = ReadTimes(keys);
+  std::vector<KeyTime> times = ReadKeyTimes(keys);
   auto channels = [](const Json& key) { return key.AsList().size() - 1 - key.AsList().back().Is(Kind::Text); };
   std::vector<Curve> curves(channels(keys[0]));
   for (size_t channel = 0; channel < curves.size(); ++channel) {

@@ -23,19 +23,19 @@ void Each(const Json& values, F step) {
     for (const auto& [name, value] : values.AsObject()) step(value);
 }
 
-void FindNeeds(const Json& json, Needs& needs, const Clip*) {
+void CollectDependencies(const Json& json, Needs& needs, const Clip*) {
   Each(json["tracks"],
        [&](const Json& track) { Each(track["keys"], [&](const Json& key) { Add<Sprite>(key[1], needs); }); });
 }
 
-void FindNeeds(const Json& json, Needs& needs, const Controller*) {
+void CollectDependencies(const Json& json, Needs& needs, const Controller*) {
   Each(json["states"], [&](const Json& state) {
     Add<Clip>(state["clip"], needs);
     Each(state["blend"], [&](const Json& clip) { Add<Clip>(clip, needs); });
   });
 }
 
-void FindNeeds(const Json& json, Needs& needs, const SkeletonData*) {
+void CollectDependencies(const Json& json, Needs& needs, const SkeletonData*) {
   if (json.Has("atlas")) return Add<Sprite>(json["atlas"], needs);
   Each(json["pictures"], [&](const Json& picture) { Add<Sprite>(picture["sprite"], needs); });
   Each(json["skins"],
@@ -48,7 +48,7 @@ void AddLoader(std::string ending) {
       {std::move(ending)},
       [](AssetFile& file) {
         Json json = Json::Parse(file.Text());
-        FindNeeds(json, file.Needs, static_cast<const T*>(nullptr));
+        CollectDependencies(json, file.Needs, static_cast<const T*>(nullptr));
         return json;
       },
       [](const AssetFile& file, Json& json) {
@@ -64,10 +64,10 @@ void AddMotionLoaders() {
   AddLoader<SkeletonData>(".skeleton");
 }
 
-std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view file) {
+std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view referringFile) {
   const LinkResolver& links = LinkResolver::Current();
   std::shared_ptr<Tracked> thing = links.asset ? links.asset(type, path) : nullptr;
-  if (!thing) links.problem(fmt::format("{}: there is no {} at {}", file, type.name, path));
+  if (!thing) links.problem(fmt::format("{}: there is no {} at {}", referringFile, type.name, path));
   return thing;
 }
 

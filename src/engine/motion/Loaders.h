@@ -7,12 +7,12 @@ namespace engine {
 /// Lets Resources load clips, controllers and skeletons.
 void AddMotionLoaders();
 
-/// Returns the asset at a path that `file` contains. If there is none, it returns null and reports a problem with that
-/// file.
-std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view file);
+/// Returns the asset at a path that `referringFile` contains. If there is none, it returns null and reports a problem
+/// with that file.
+std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view referringFile);
 template <class T>
-Asset<T> AssetAt(const std::string& path, std::string_view file) {
-  return Resources::Cast<T>(UntypedAssetAt(TypeOf<T>(), path, file));
+Asset<T> AssetAt(const std::string& path, std::string_view referringFile) {
+  return Resources::Cast<T>(UntypedAssetAt(TypeOf<T>(), path, referringFile));
 }
 
 }  // namespace engine

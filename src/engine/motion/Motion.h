@@ -23,7 +23,7 @@ class Motion : public Awaitable::State {
   /// Ends the tween, but doesn't call its callbacks: the objects that they use may already be destroyed.
   virtual void EndSilently() { ended = true; }
   /// A sequence overrides this, and stops all its tweens that are still running.
-  virtual void CutMembers() {}
+  virtual void StopMembers() {}
   /// Returns the delay and the length of all passes. An endless tween counts as one pass.
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }
   virtual float Length() const { return length; }
@@ -50,12 +50,12 @@ class Motion : public Awaitable::State {
  protected:
   virtual void ReadStartValues() {}             // called once, when the tween first moves
   virtual void ApplyProgress(float share) = 0;  // `share` is the eased progress
-  virtual void BeginPass() {}                   // starts another pass from the same start values
+  virtual void ResetForNextPass() {}            // starts another pass from the same start values
 
  private:
   float ShareAtEndOf(int pass) const { return backAndForth && pass % 2 ? 0.0f : 1.0f; }
 
-  void WriteSafely(float share);
+  void ApplyEasedProgress(float share);
 
   bool _started = false, _hasStartValues = false;
   int _pass = 0;

@@ -45,11 +45,11 @@ class Callable {
     bool returnsOwnHandle = false;  // may return the Awaitable on which it is called
     bool mayKeepPointer = false;    // an argument is an object, which may keep a pointer to the called object
   };
-  void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
+  void CollectOverloads(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
   void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);
   bool ExpectsObjectFirst() const;
   void DropSurplusArguments(lua_State* thread) const;
-  const Overload& Choose(lua_State* thread) const;
+  const Overload& ChooseOverload(lua_State* thread) const;
   void* Self(lua_State* thread, const Overload& overload) const;
   void MakeArguments(lua_State* thread, const Overload& overload, class CallMemory& room, void** arguments) const;
   void* Argument(lua_State* thread, int place, const Parameter& parameter, CallMemory& room, int number) const;

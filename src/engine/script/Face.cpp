@@ -15,7 +15,7 @@ namespace {
 /// use this userdata.
 int DestroyItem(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
-  Face& face = item->Looks();
+  Face& face = item->Metatables();
   item->~Item();
   new (item) Item(face);
   return 0;
@@ -34,7 +34,7 @@ int Same(lua_State* thread) {
 }
 
 /// Returns the numbers and texts of a record: "{x: 1, y: 2.5}".
-std::string PlainFields(const TypeInfo& type, void* at) {
+std::string PlainFieldsText(const TypeInfo& type, void* at) {
   std::string text;
   for (const FieldInfo& field : type.Class().fields) {
     const TypeInfo& kind = field.type();
@@ -55,7 +55,7 @@ int TextOf(lua_State* thread) {
   else if (Tracked* thing = AsTracked(type, at))
     text += std::to_string(thing->Id());
   else if (type.kind == Kind::Class)
-    text += PlainFields(type, at);
+    text += PlainFieldsText(type, at);
   else if (type.list)
     text += "of " + std::to_string(type.list->count(at));
   else if (type.table)
@@ -84,8 +84,8 @@ Face MakeMetatables(const TypeInfo& type) {
     lua_rawset(thread, -4);
   }
   AddMetamethods(thread, {{"__gc", Entry<DestroyItem>}});
-  int ending = luaL_ref(thread, LUA_REGISTRYINDEX);
-  return {type, luaL_ref(thread, LUA_REGISTRYINDEX), ending};
+  int withDestructor = luaL_ref(thread, LUA_REGISTRYINDEX);
+  return {type, luaL_ref(thread, LUA_REGISTRYINDEX), withDestructor};
 }
 
 }  // namespace
@@ -99,8 +99,8 @@ Face& MetatablesOf(const TypeInfo& type) {
   return *(last = face.get());
 }
 
-void SetItemMetatable(lua_State* thread, const Face& face, bool ending) {
-  lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
+void SetItemMetatable(lua_State* thread, const Face& face, bool withDestructor) {
+  lua_rawgeti(thread, LUA_REGISTRYINDEX, withDestructor ? face.withDestructor : face.plain);
   lua_setmetatable(thread, -2);
 }
 

@@ -8,12 +8,12 @@ namespace engine::script {
 /// The Lua metatables of one C++ type. They are created when a script gets the first value of this type.
 struct Face {
   const TypeInfo& type;
-  int plain, ending;  // registry indexes of the two metatables; `ending` also has "__gc"
+  int plain, withDestructor;  // registry indexes of the two metatables; `withDestructor` also has "__gc"
 };
 Face& MetatablesOf(const TypeInfo& type);
 
-/// Sets the metatable of the item on top of the stack. If `ending` is true, Lua calls the item's destructor.
-void SetItemMetatable(lua_State* thread, const Face& face, bool ending);
+/// Sets the metatable of the item on top of the stack. If `withDestructor` is true, Lua calls the item's destructor.
+void SetItemMetatable(lua_State* thread, const Face& face, bool withDestructor);
 
 /// Adds metamethods to the metatable on top of the stack, by their names, such as "__eq". The functions have no
 /// upvalues.

@@ -37,7 +37,7 @@ struct Ended {
   std::mutex lock;
   std::vector<int> places;
 };
-Ended& EndedHolds() {
+Ended& ReleasedReferences() {
   static Ended& ended = *new Ended;  // never destroyed: ScriptReferences can be destroyed while the program exits
   return ended;
 }
@@ -99,7 +99,7 @@ struct {
   bool underWay = false;
 } garbage;
 
-Task<> CollectInSpareTime() {
+Task<> CollectGarbageInSpareTime() {
   struct UnderWay {
     UnderWay() { garbage.underWay = true; }
     ~UnderWay() { garbage.underWay = false; }
@@ -109,8 +109,8 @@ Task<> CollectInSpareTime() {
   garbage.kept = lua_gc(garbage.machine, LUA_GCCOUNT);
 }
 
-lua_State* Make() {
-  lua_State* thread = lua_newstate(&Resize, nullptr);
+lua_State* MakeLuaState() {
+  lua_State* thread = lua_newstate(&Reallocate, nullptr);
   if (!thread) throw std::bad_alloc();
   lua_atpanic(thread, Panic);
   constexpr int StepSize = 10;  // log2 of the bytes per step; a step of Lua's default size takes a millisecond
@@ -118,12 +118,12 @@ lua_State* Make() {
   lua_setwarnf(thread, Warn, nullptr);
   ScriptCallScope here(thread);
   OpenLibraries(thread);
-  OpenModules(thread);
-  OpenItems(thread);
-  OpenNames(thread);
-  OpenOverrides(thread);
-  OpenSearch(thread);
-  SaveInitialGlobals(thread);  // must be last: records the globals, which Scripts::Forget() restores
+  SetUpModules(thread);
+  SetUpItems(thread);
+  RegisterClassGlobals(thread);
+  RegisterOverrideFunction(thread);
+  RegisterSearchFunctions(thread);
+  SaveInitialGlobals(thread);  // must be last: records the globals, which Scripts::ResetToInitialState() restores
   return thread;
 }
 
@@ -138,7 +138,7 @@ void ThrowFailureOf(lua_State* coroutine) {
 lua_State* State() {
   if (!Application::OnMainThread()) throw std::logic_error("scripts run on the main thread only");
   if (ScriptCallScope::_currentThread) return ScriptCallScope::_currentThread;
-  static lua_State* main = Make();
+  static lua_State* main = MakeLuaState();
   return main;
 }
 
@@ -155,7 +155,7 @@ void LogOnce(lua_State* thread, LogKind kind, const std::string& text) {
   }
 }
 
-void PushError(lua_State* thread) {
+void PushExceptionText(lua_State* thread) {
   lua_checkstack(thread, 8);
   try {
     throw;
@@ -173,7 +173,7 @@ void PushError(lua_State* thread) {
   lua_concat(thread, 2);
 }
 
-int Raise(lua_State* thread) { return lua_error(thread); }
+int RaiseLuaError(lua_State* thread) { return lua_error(thread); }
 
 StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
   constexpr int MaxStackHeight = 400;  // limit of the stack height; only tables that contain themselves reach it
@@ -254,19 +254,19 @@ void GetValueAtKey(lua_State* thread) {
   lua_pop(thread, 1);
 }
 
-void SetValueAtKey(lua_State* thread, int thing) {
-  thing = lua_absindex(thread, thing);
+void SetValueAtKey(lua_State* thread, int objectIndex) {
+  objectIndex = lua_absindex(thread, objectIndex);
   int key = lua_gettop(thread) - 1;
-  bool plain = lua_istable(thread, thing) && luaL_getmetafield(thread, thing, "__newindex") == LUA_TNIL;
+  bool plain = lua_istable(thread, objectIndex) && luaL_getmetafield(thread, objectIndex, "__newindex") == LUA_TNIL;
   lua_settop(thread, key + 1);
-  if (plain) return lua_rawset(thread, thing);
+  if (plain) return lua_rawset(thread, objectIndex);
   {
     ScriptCall call(thread);
     lua_pushcfunction(thread, [](lua_State* inner) {
       lua_settable(inner, 1);
       return 0;
     });
-    for (int place : {thing, key, key + 1}) lua_pushvalue(thread, place);
+    for (int place : {objectIndex, key, key + 1}) lua_pushvalue(thread, place);
     call.Run(0);
   }
   lua_pop(thread, 2);
@@ -285,21 +285,21 @@ void Compile(lua_State* thread, std::string_view text, const std::string& name) 
 namespace engine {
 
 ScriptReference::~ScriptReference() {
-  auto& ended = script::EndedHolds();
+  auto& ended = script::ReleasedReferences();
   std::lock_guard hold(ended.lock);
   ended.places.push_back(_registryIndex);
 }
 
-void Scripts::Forget() {
+void Scripts::ResetToInitialState() {
   if (!script::garbage.machine) return;
   script::RemoveAllOverrides();
-  script::ResetModules(script::State());
+  script::ResetGlobalsAndModules(script::State());
 }
 
 void Scripts::ReleaseUnusedValues() {
   std::vector<int> places;
   {
-    auto& ended = script::EndedHolds();
+    auto& ended = script::ReleasedReferences();
     std::lock_guard hold(ended.lock);
     places.swap(ended.places);
   }
@@ -308,9 +308,9 @@ void Scripts::ReleaseUnusedValues() {
   for (int place : places) luaL_unref(thread, LUA_REGISTRYINDEX, place);
 }
 
-void Scripts::CollectGarbageEarly() {
+void Scripts::StartGarbageCollectionIfDue() {
   auto& [machine, kept, underWay] = script::garbage;
-  if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::CollectInSpareTime();
+  if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::CollectGarbageInSpareTime();
 }
 
 void Scripts::CollectAllGarbage() {

@@ -32,15 +32,15 @@ class ScriptCallScope {
 };
 
 /// Pushes the text of the C++ exception that is being handled. Only call this inside a catch block.
-void PushError(lua_State* thread);
+void PushExceptionText(lua_State* thread);
 /// Logs a problem that doesn't stop the script. The same problem at the same line of a script is logged only once.
 void LogOnce(lua_State* thread, LogKind kind, const std::string& text);
 /// Raises a Lua error. Its text is on top of the stack.
-int Raise(lua_State* thread);
+int RaiseLuaError(lua_State* thread);
 
 /// Wraps every C++ function that Lua calls, and turns C++ exceptions into Lua errors. Without this, an exception would
-/// leave the coroutine in the state "running" for ever. Raise() never returns, so it is called after the catch block,
-/// when the exception has already been destroyed.
+/// leave the coroutine in the state "running" for ever. RaiseLuaError() never returns, so it is called after the catch
+/// block, when the exception has already been destroyed.
 template <Function Body>
 int Entry(lua_State* thread) {
   {
@@ -48,10 +48,10 @@ int Entry(lua_State* thread) {
     try {
       return Body(thread);
     } catch (...) {
-      PushError(thread);
+      PushExceptionText(thread);
     }
   }
-  return Raise(thread);
+  return RaiseLuaError(thread);
 }
 
 /// Restores the height of the Lua stack at the end of the scope, also after an exception. Reserves `room` free places
@@ -111,24 +111,24 @@ ScriptResults CollectResults(lua_State* thread, int first);
 
 /// Replaces the object and the key on top of the stack with object[key], including metamethods.
 void GetValueAtKey(lua_State* thread);
-/// Pops a key and a value and assigns them: object[key] = value, including metamethods. `thing` is the stack index of
-/// the object.
-void SetValueAtKey(lua_State* thread, int thing);
+/// Pops a key and a value and assigns them: object[key] = value, including metamethods. `objectIndex` is the stack
+/// index of the object.
+void SetValueAtKey(lua_State* thread, int objectIndex);
 
 /// Compiles source text and pushes the function. Rejects precompiled code, because Lua doesn't check that it is valid.
 void Compile(lua_State* thread, std::string_view text, const std::string& name);
 
 /// Each of the functions below prepares a new Lua state for one source file of engine/script.
-void OpenModules(lua_State* thread);
-void OpenItems(lua_State* thread);
-void OpenNames(lua_State* thread);
-void OpenOverrides(lua_State* thread);
-void OpenSearch(lua_State* thread);
+void SetUpModules(lua_State* thread);
+void SetUpItems(lua_State* thread);
+void RegisterClassGlobals(lua_State* thread);
+void RegisterOverrideFunction(lua_State* thread);
+void RegisterSearchFunctions(lua_State* thread);
 void SaveInitialGlobals(lua_State* thread);
 
-/// ResetModules() restores the globals and modules that scripts have changed since the Lua state was created.
+/// ResetGlobalsAndModules() restores the globals and modules that scripts have changed since the Lua state was created.
 /// RemoveAllOverrides() removes all overrides.
-void ResetModules(lua_State* thread);
+void ResetGlobalsAndModules(lua_State* thread);
 void RemoveAllOverrides();
 
 }  // namespace engine::script

@@ -86,7 +86,7 @@ void* ReadReturnValue(lua_State* thread, int place, const TypeInfo& type, void* 
   return itself;
 }
 
-void PushFirst(lua_State* thread, const ScriptResults& results) {
+void PushFirstResult(lua_State* thread, const ScriptResults& results) {
   const int top = lua_gettop(thread);
   PushResults(thread, results);
   lua_settop(thread, top + 1);
@@ -137,7 +137,7 @@ void Push(lua_State* thread, const TypeInfo& type, const void* at, PassMode poin
       return;
     }
     case Kind::Class:
-      if (IsScriptResults(type)) return PushFirst(thread, *static_cast<const ScriptResults*>(at));
+      if (IsScriptResults(type)) return PushFirstResult(thread, *static_cast<const ScriptResults*>(at));
       if (pointers == PassMode::Lend && IsPassedByReference(type))
         return PushBorrowed(thread, type, const_cast<void*>(at));
       if (AsTracked(type, const_cast<void*>(at))) return PushObject(thread, type, const_cast<void*>(at));
@@ -213,16 +213,18 @@ int MatchScore(lua_State* thread, int place, const TypeInfo& type) {
 
 /// True for output parameters that scripts can return as additional results. False for records, which scripts change in
 /// place instead. Scripts can return a list, or change it in place.
-static bool IsOut(const ParameterInfo& parameter) { return parameter.out && parameter.type().kind != Kind::Class; }
+static bool IsReturnedOutput(const ParameterInfo& parameter) {
+  return parameter.out && parameter.type().kind != Kind::Class;
+}
 
-void PushArguments(lua_State* thread, const OperationInfo& operation, void* const* arguments, bool later) {
+void PushArguments(lua_State* thread, const OperationInfo& operation, void* const* arguments, bool passCopies) {
   for (size_t at = 0; at < operation.parameters.size(); ++at) {
     const ParameterInfo& parameter = operation.parameters[at];
     const TypeInfo& type = parameter.type();
     if (parameter.out && (type.kind == Kind::Class || type.kind == Kind::List || type.kind == Kind::Table))
       PushBorrowed(thread, type, arguments[at]);
     else
-      Push(thread, type, arguments[at], later ? PassMode::Copy : PassMode::Lend);
+      Push(thread, type, arguments[at], passCopies ? PassMode::Copy : PassMode::Lend);
   }
 }
 
@@ -247,7 +249,7 @@ void ReadReturnValues(lua_State* thread, int place, const OperationInfo& operati
   void* itself = result ? ReadReturnValue(thread, place++, operation.result(), result, who) : nullptr;
   for (size_t at = 0; at < operation.parameters.size(); ++at) {
     const ParameterInfo& parameter = operation.parameters[at];
-    if (IsOut(parameter) && !lua_isnoneornil(thread, place++))
+    if (IsReturnedOutput(parameter) && !lua_isnoneornil(thread, place++))
       ReadResult(thread, place - 1, parameter.type(), arguments[at], who);
   }
   ReferenceResult::to = itself;

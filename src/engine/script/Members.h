@@ -16,6 +16,6 @@ const TypeInfo* ClassAt(lua_State* thread, int place);
 
 /// Adds the component searches, such as object:Get(Class), to the table of functions on top of the stack, if the type
 /// is SceneObject.
-void AddSearches(lua_State* thread, const TypeInfo& type);
+void AddSceneObjectSearches(lua_State* thread, const TypeInfo& type);
 
 }  // namespace engine::script

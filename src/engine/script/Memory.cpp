@@ -30,7 +30,7 @@ void FreeBlock(void* place, size_t size) {
 
 /// Allocates a block and splits it into pieces of one size. Blocks are never freed, because the Lua state is never
 /// closed.
-bool Refill(size_t kind) {
+bool RefillFreeList(size_t kind) {
   const size_t size = SizeOf(kind);
   auto* block = static_cast<std::byte*>(std::malloc(BlockSize));
   if (!block) return false;
@@ -41,7 +41,7 @@ bool Refill(size_t kind) {
 void* AllocateBlock(size_t size) {
   if (!IsSmall(size)) return std::malloc(size);
   const size_t kind = KindOf(size);
-  if (!freed[kind] && !Refill(kind)) return nullptr;
+  if (!freed[kind] && !RefillFreeList(kind)) return nullptr;
   Free* place = std::exchange(freed[kind], freed[kind]->next);
   ASAN_UNPOISON_MEMORY_REGION(place, SizeOf(kind));
   return place;
@@ -49,7 +49,7 @@ void* AllocateBlock(size_t size) {
 
 }  // namespace
 
-void* Resize(void*, void* place, size_t before, size_t after) {
+void* Reallocate(void*, void* place, size_t before, size_t after) {
   if (!place)
     return after ? AllocateBlock(after) : nullptr;  // for new memory, Lua passes a type in `before`, not a size
   if (!after) {

@@ -82,7 +82,7 @@ std::optional<Bytes> ReadFromPath(std::string_view templates, std::string file) 
   return std::nullopt;
 }
 
-int FindModule(lua_State* thread) {
+int LoadModule(lua_State* thread) {
   const char *name = lua_tostring(thread, 1), *path = lua_tostring(thread, 2);
   if (!name) throw std::runtime_error("a module needs a name");
   std::optional<Bytes> text = Scripts::Load(name);
@@ -103,9 +103,9 @@ int WriteLine(lua_State* thread) {
 
 }  // namespace
 
-void script::OpenModules(lua_State* thread) {
+void script::SetUpModules(lua_State* thread) {
   Compile(thread, Prelude, "prelude");
-  lua_pushcfunction(thread, Entry<FindModule>);
+  lua_pushcfunction(thread, Entry<LoadModule>);
   lua_pushcfunction(thread, Entry<WriteLine>);
   lua_getfield(thread, LUA_REGISTRYINDEX, LUA_LOADED_TABLE);
   lua_call(thread, 3, 0);
@@ -117,7 +117,7 @@ void script::SaveInitialGlobals(lua_State* thread) {
   lua_setfield(thread, LUA_REGISTRYINDEX, InitialLibrariesKey);
 }
 
-void script::ResetModules(lua_State* thread) {
+void script::ResetGlobalsAndModules(lua_State* thread) {
   loaders.clear();
   printLine = nullptr;
   ScriptCall call(thread);

@@ -60,7 +60,7 @@ void PushNamespace(lua_State* thread, const std::string& above) {
 }  // namespace
 
 /// Makes all classes available as globals. If a script sets a global with the same name, it hides the class.
-void OpenNames(lua_State* thread) {
+void RegisterClassGlobals(lua_State* thread) {
   lua_pushglobaltable(thread);
   lua_newtable(thread);
   PushNamespace(thread, "");

@@ -94,7 +94,7 @@ int Override(lua_State* thread) {
 
 }  // namespace
 
-void OpenOverrides(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
+void RegisterOverrideFunction(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
 
 void RemoveAllOverrides() {
   ForgetReportedErrors();

@@ -121,11 +121,11 @@ struct Scripts {
   static std::vector<std::string> OverridableFunctions();
   /// Removes everything that scripts have added: globals, modules, loaders and overrides. Call this between two games
   /// in one process.
-  static void Forget();
+  static void ResetToInitialState();
   /// Releases the Lua values that C++ no longer uses.
   static void ReleaseUnusedValues();
   /// Starts a garbage collection in spare time, before Lua would start its own in the middle of a busy frame.
-  static void CollectGarbageEarly();
+  static void StartGarbageCollectionIfDue();
   /// Runs a full garbage collection now.
   static void CollectAllGarbage();
   /// Sets the function that gets the lines of the scripts' print(). If it is empty, they go to the log.

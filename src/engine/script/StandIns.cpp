@@ -52,7 +52,7 @@ class TableTarget : public InterfaceTarget {
 
 }  // namespace
 
-std::shared_ptr<void> StandInFor(lua_State* thread, int table, const TypeInfo& type, bool forGood) {
+std::shared_ptr<void> StandInFor(lua_State* thread, int table, const TypeInfo& type, bool neverFree) {
   std::weak_ptr<void>& known = Known()[{lua_topointer(thread, table), &type}];
   std::shared_ptr<void> standIn = known.lock();
   if (!standIn) {
@@ -61,7 +61,7 @@ std::shared_ptr<void> StandInFor(lua_State* thread, int table, const TypeInfo& t
     known = standIn;
   }
   static auto& kept = *new std::set<std::shared_ptr<void>>;
-  if (forGood) kept.insert(standIn);
+  if (neverFree) kept.insert(standIn);
   return standIn;
 }
 

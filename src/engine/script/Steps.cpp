@@ -37,12 +37,12 @@ Step Resume(const ScriptReference& held, int arguments) {
   return step;
 }
 
-Routine RunCoroutine(std::shared_ptr<const ScriptReference> coroutine, int arguments = 0, Around around = {}) {
+Routine RunCoroutine(std::shared_ptr<const ScriptReference> coroutine, int arguments = 0, StepWrapper wrapStep = {}) {
   for (;;) {
     Step step{.ended = true};
     auto resume = [&] { step = Resume(*coroutine, std::exchange(arguments, 0)); };
-    if (around)
-      around(resume);
+    if (wrapStep)
+      wrapStep(resume);
     else
       resume();
     if (step.routine)
@@ -64,12 +64,12 @@ bool IsRoutine(const TypeInfo& type) {
   return &type == &routine;
 }
 
-Routine PopAsRoutine(lua_State* thread, int arguments, Around around) {
+Routine PopAsRoutine(lua_State* thread, int arguments, StepWrapper wrapStep) {
   lua_State* coroutine = lua_newthread(thread);
   lua_checkstack(coroutine, arguments + 1);
   lua_insert(thread, -arguments - 2);
   lua_xmove(thread, coroutine, arguments + 1);
-  return RunCoroutine(PopReference(thread), arguments, std::move(around));
+  return RunCoroutine(PopReference(thread), arguments, std::move(wrapStep));
 }
 
 bool ReadRoutine(lua_State* thread, int place, Routine& to) {

@@ -13,8 +13,8 @@ bool IsRoutine(const TypeInfo& type);
 bool ReadRoutine(lua_State* thread, int place, Routine& to);
 /// Called for each step of a script's coroutine, and must call `step`. `step` throws if the script fails. If this
 /// function catches the exception, the routine just ends.
-using Around = std::function<void(const std::function<void()>& step)>;
+using StepWrapper = std::function<void(const std::function<void()>& step)>;
 /// Pops a Lua function and its arguments, and returns a routine that calls the function when it starts.
-Routine PopAsRoutine(lua_State* thread, int arguments, Around around = {});
+Routine PopAsRoutine(lua_State* thread, int arguments, StepWrapper wrapStep = {});
 
 }  // namespace engine::script

@@ -44,12 +44,12 @@ class Canvas : public Visual {
   void OnWake() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  bool SeenBy(const Camera& camera) const override;
+  bool ShouldBeDrawnBy(const Camera& camera) const override;
   void Fill(DrawList& list, const Camera& camera) override;
 
  private:
-  void Gather(SceneObject& object, const PointerCaster* caster);
-  void AddStepsOfParents();
+  void AddStepsInTree(SceneObject& object, const PointerCaster* caster);
+  void AddGroupsAndMasksOfParents();
 
   AUTHORED Ref<Camera> _camera;
   AUTHORED float _distance = 10;
@@ -87,7 +87,7 @@ class CanvasGroup : public Component {
   /// If false, the controls below ignore presses, but still block them from reaching what is behind the controls.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
-  static bool AllInteractable(const SceneObject& object);
+  static bool AreGroupsAboveInteractable(const SceneObject& object);
   /// Returns the product of the alphas of all groups on this object and its parents.
   static float CombinedAlpha(const SceneObject& object);
 

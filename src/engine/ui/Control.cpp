@@ -9,7 +9,7 @@ void Control::SetInteractable(bool interactable) {
   if (std::exchange(_interactable, interactable) && !interactable) OnPress(false);
 }
 bool Control::IsUsable() const {
-  return _interactable && ActiveAndEnabled() && CanvasGroup::AllInteractable(*Object());
+  return _interactable && ActiveAndEnabled() && CanvasGroup::AreGroupsAboveInteractable(*Object());
 }
 
 void Control::OnPointer(PointerKind kind, PointerEvent&) {
@@ -44,7 +44,7 @@ void Button::SetAnimatedScale(float share) {
 }
 
 /// Restores the original scale immediately, so a pooled button is reused in its normal size. The tween can't do that:
-/// it would continue while the object is inactive, and StopAll() may end it early.
+/// it would continue while the object is inactive, and EndAllSilently() may end it early.
 void Button::OnDisabled() {
   _pressTween.Stop();
   Ref<Transform> place = GetTransform();  // null if the object is being destroyed

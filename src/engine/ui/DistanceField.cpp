@@ -14,7 +14,7 @@ void DistanceField::Begin(int width, int height, int reach) {
 void DistanceField::AddSide(Vector2 from, Vector2 to) {
   if (from == to) return;
   UpdateDistances(from, to);
-  CountWinding(from, to);
+  RecordWindingChanges(from, to);
 }
 
 /// Updates the distances of the pixels near a side of the shape. Skips pixels that are more than `_maxDistance` away,
@@ -40,7 +40,7 @@ void DistanceField::UpdateDistances(Vector2 from, Vector2 to) {
 
 /// Records where the side crosses each row of pixels. To the right of the crossing, the winding number is 1 higher or
 /// lower.
-void DistanceField::CountWinding(Vector2 from, Vector2 to) {
+void DistanceField::RecordWindingChanges(Vector2 from, Vector2 to) {
   int way = from.y < to.y ? 1 : -1;
   Vector2 low = way > 0 ? from : to, high = way > 0 ? to : from;
   auto firstPixel = [](float place, int most) {

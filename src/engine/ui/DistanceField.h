@@ -19,7 +19,7 @@ class DistanceField {
 
  private:
   void UpdateDistances(Vector2 from, Vector2 to);
-  void CountWinding(Vector2 from, Vector2 to);
+  void RecordWindingChanges(Vector2 from, Vector2 to);
 
   int _width = 0, _height = 0;
   float _maxDistance = 1;

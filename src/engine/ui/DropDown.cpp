@@ -9,30 +9,30 @@ namespace engine {
 void DropDown::OnWake() {
   _entry->SetActive(false);
   _list->SetActive(false);
-  Show();
+  UpdateLabel();
 }
 
 void DropDown::Clear() {
   Close();
   _entries.clear();
   _value = 0;
-  Show();
+  UpdateLabel();
 }
 
 void DropDown::Add(const std::vector<std::string>& entries) {
   Close();
   _entries.insert(_entries.end(), entries.begin(), entries.end());
-  Show();
+  UpdateLabel();
 }
 
 void DropDown::SetValue(int value) {
   value = std::clamp(value, 0, std::max(0, static_cast<int>(_entries.size()) - 1));
   if (std::exchange(_value, value) == value) return;
-  Show();
+  UpdateLabel();
   Changed.Raise(value);
 }
 
-void DropDown::Show() {
+void DropDown::UpdateLabel() {
   if (_label) _label->SetText(_entries.empty() ? "" : _entries[_value]);
 }
 
@@ -43,12 +43,12 @@ void DropDown::OnClick() {
   FillList();
   ChooseListSide();
   _list->SetActive(true);
-  Pointers::RawEvents().Add({this, &DropDown::OnRawPointer});
+  Pointers::RawEvents().Add({this, &DropDown::CloseOnOutsidePress});
 }
 
 void DropDown::Close() {
   if (!std::exchange(_open, false)) return;
-  Pointers::RawEvents().Remove({this, &DropDown::OnRawPointer});
+  Pointers::RawEvents().Remove({this, &DropDown::CloseOnOutsidePress});
   if (_list) _list->SetActive(false);  // null if the list is being destroyed together with this object
 }
 
@@ -78,7 +78,7 @@ void DropDown::ChooseListSide() {
   list->SetAnchoredPosition({place.x, -place.y});
 }
 
-void DropDown::OnRawPointer(const RawPointer& raw, bool) {
+void DropDown::CloseOnOutsidePress(const RawPointer& raw, bool) {
   if (raw.kind != RawPointer::Kind::Press) return;
   const auto hits = Pointers::Hits(raw.position);
   if (hits.empty() || hits[0].graphic->Object()->FindUpwards<DropDown>() != this) Close();

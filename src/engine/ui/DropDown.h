@@ -25,11 +25,11 @@ class DropDown : public Control {
   void OnDisabled() override { Close(); }
 
  private:
-  void Show();
+  void UpdateLabel();
   void FillList();
   /// Lets the list open upwards or downwards, to the side with more room.
   void ChooseListSide();
-  void OnRawPointer(const RawPointer& raw, bool);
+  void CloseOnOutsidePress(const RawPointer& raw, bool);
 
   AUTHORED Ref<TextGraphic> _label;
   AUTHORED Ref<SceneObject> _list;  // child object, inactive while closed; has a canvas that is sorted above everything

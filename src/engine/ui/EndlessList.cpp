@@ -11,14 +11,14 @@ void EndlessList::OnWake() {
   _cell->SetActive(false);
   _view->Moved.Add({this, &EndlessList::OnMoved});
   FitContent();
-  Refill();
+  ReloadAndScrollTo();
 }
 
 void EndlessList::SetTotalCount(int total) {
   _total = total;
   if (!_view) return;
   FitContent();
-  Fill();
+  UpdateVisibleCells();
 }
 
 void EndlessList::FitContent() {
@@ -28,7 +28,7 @@ void EndlessList::FitContent() {
   content->SetSize({content->Size().x, endless ? 0 : std::max(0.0f, _total * RowHeight() - _gap)});
 }
 
-void EndlessList::Refill(int from) {
+void EndlessList::ReloadAndScrollTo(int from) {
   Stop();
   _first = _end = 0;
   for (Cell& cell : _cells) cell.place->Object()->SetActive(false);
@@ -37,7 +37,7 @@ void EndlessList::Refill(int from) {
 
 int EndlessList::TopEntry() const { return static_cast<int>(std::round(Top() / RowHeight())); }
 
-bool EndlessList::IsSettled() const { return std::abs(Top() - TopEntry() * RowHeight()) < 0.5f; }
+bool EndlessList::IsAlignedToEntry() const { return std::abs(Top() - TopEntry() * RowHeight()) < 0.5f; }
 
 void EndlessList::Stop() {
   _speed = 0;
@@ -69,12 +69,12 @@ void EndlessList::OnFrame() {
 void EndlessList::MoveTo(float top) {
   Ref<Rectangle> content = _view->Content();
   content->SetAnchoredPosition({content->AnchoredPosition().x, top});
-  Fill();
+  UpdateVisibleCells();
 }
 
 /// Shows a cell for each entry in view. Entries that were in view before keep their cells, so only new entries are
 /// updated.
-void EndlessList::Fill() {
+void EndlessList::UpdateVisibleCells() {
   int first = static_cast<int>(std::floor(Top() / RowHeight()));
   int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / RowHeight()));
   if (_total >= 0) {
@@ -85,10 +85,10 @@ void EndlessList::Fill() {
   for (Cell& cell : _cells)
     if (cell.entry < first || cell.entry >= end) cell.place->Object()->SetActive(false);
   for (int entry = first; entry < end; ++entry)
-    if (entry < oldFirst || entry >= oldEnd) AddCell(entry);
+    if (entry < oldFirst || entry >= oldEnd) ShowCellFor(entry);
 }
 
-void EndlessList::AddCell(int entry) {
+void EndlessList::ShowCellFor(int entry) {
   Cell& cell = FindOrAddFreeCell();
   cell.entry = entry;
   cell.place->SetAnchoredPosition({cell.place->AnchoredPosition().x, -entry * RowHeight()});

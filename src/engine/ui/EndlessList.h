@@ -13,13 +13,14 @@ class EndlessList : public Component {
   /// negative indexes.
   void SetTotalCount(int total);
   /// Updates all cells, and scrolls to the entry `from`.
-  void Refill(int from = 0);
-  /// The entries from First() to End() - 1 have cells.
-  int First() const { return _first; }
-  int End() const { return _end; }
-  /// TopEntry() is the entry closest to the top of the view. IsSettled() is true if that entry is exactly at the top.
+  void ReloadAndScrollTo(int from = 0);
+  /// The entries from FirstShown() to EndOfShown() - 1 have cells.
+  int FirstShown() const { return _first; }
+  int EndOfShown() const { return _end; }
+  /// TopEntry() is the entry closest to the top of the view. IsAlignedToEntry() is true if that entry is exactly at the
+  /// top.
   int TopEntry() const;
-  bool IsSettled() const;
+  bool IsAlignedToEntry() const;
   Vector2 Velocity() const { return _view->Velocity(); }
   bool Dragging() const { return _view->Dragging(); }
   void Stop();
@@ -39,9 +40,9 @@ class EndlessList : public Component {
   float Top() const { return _view->Content()->AnchoredPosition().y; }
   void MoveTo(float top);
   void FitContent();
-  void OnMoved(Vector2) { Fill(); }
-  void Fill();
-  void AddCell(int entry);
+  void OnMoved(Vector2) { UpdateVisibleCells(); }
+  void UpdateVisibleCells();
+  void ShowCellFor(int entry);
   Cell& FindOrAddFreeCell();
 
   AUTHORED Ref<SceneObject> _cell;  // template for the cells

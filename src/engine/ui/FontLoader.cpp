@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-std::vector<Bytes> ReadFiles(AssetFile& file) {
+std::vector<Bytes> ReadFontFiles(AssetFile& file) {
   std::vector<Bytes> files;
   Json list = Json::Parse(file.Text());
   for (const Json& name : list["files"].AsList()) {
@@ -31,8 +31,8 @@ std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes>& files
 }  // namespace
 
 void AddFontLoader() {
-  Resources::AddLoader<FontAsset>({".font"}, ReadFiles, MakeFont).Prepare = [](Tracked& font) {
-    return static_cast<FontAsset&>(font).Picture()->UploadPart();
+  Resources::AddLoader<FontAsset>({".font"}, ReadFontFiles, MakeFont).Prepare = [](Tracked& font) {
+    return static_cast<FontAsset&>(font).Picture()->UploadNextPart();
   };
 }
 

@@ -16,15 +16,15 @@ const Asset<FontAsset>& Fonts::Default() {
   if (!usual) LogMissing("font", "Fonts/Usual");
   return usual;
 }
-char32_t Fonts::Zero() { return zeroDigit; }
-void Fonts::SetZero(char32_t zero) { zeroDigit = zero; }
+char32_t Fonts::ZeroDigit() { return zeroDigit; }
+void Fonts::SetZeroDigit(char32_t zero) { zeroDigit = zero; }
 bool Fonts::IsRightToLeft() { return isRightToLeft; }
 void Fonts::SetRightToLeft(bool leftwards) { isRightToLeft = leftwards; }
-std::optional<std::string> Fonts::Reworded(std::string_view text) {
+std::optional<std::string> Fonts::ReplacementFor(std::string_view text) {
   return textReplacer ? textReplacer(text) : std::nullopt;
 }
-void Fonts::SetWording(TextReplacer wording) { textReplacer = wording; }
-void Fonts::Clear() {
+void Fonts::SetTextReplacer(TextReplacer wording) { textReplacer = wording; }
+void Fonts::ResetSettings() {
   usual = nullptr;
   zeroDigit = U'0';
   isRightToLeft = true;

@@ -39,8 +39,8 @@ void Graphic::SetSharedMaterial(Asset<Material> material) {
   MarkMaterial();
 }
 
-void Graphic::SetOtherMask(Ref<RectangleMask> mask) {
-  _otherMask = mask;
+void Graphic::SetExtraMask(Ref<RectangleMask> mask) {
+  _extraMask = mask;
   SceneObject::MarkTreeChanged();
 }
 
@@ -48,7 +48,7 @@ void Graphic::MarkLayout() { layout::Mark(_rectangle); }
 
 Ref<Canvas> Graphic::CanvasOf() const { return Object()->FindUpwards<Canvas>(); }
 
-const VertexBuffer& Graphic::MeshNow() {
+const VertexBuffer& Graphic::UpdatedMesh() {
   Rect area = _rectangle->Local();
   if (std::exchange(_stale, false) || area != _builtArea) {
     _builtArea = area;
@@ -66,7 +66,7 @@ void Graphic::Draw(DrawList& list, float alpha) {
 }
 
 void Graphic::AddTo(DrawList& list, const Colour& tint) {
-  const VertexBuffer& mesh = MeshNow();
+  const VertexBuffer& mesh = UpdatedMesh();
   list.Add({_material.Get(), Picture()}, mesh.corners, GetTransform()->ToWorld(), tint, mesh.inside);
 }
 

@@ -33,7 +33,7 @@ class Graphic : public Component {
   const Asset<Material>& SharedMaterial() const { return _material; }
   void SetSharedMaterial(Asset<Material> material);
   /// If false, presses go through to what is behind the graphic.
-  bool PointerListener() const { return _takesPointer; }
+  bool TakesPointer() const { return _takesPointer; }
   void SetTakesPointer(bool takes) { _takesPointer = takes; }
 
   /// The functions below request an update of the layout, the mesh or the material. The update is done once, before the
@@ -46,8 +46,8 @@ class Graphic : public Component {
   Ref<Canvas> CanvasOf() const;
   bool HitBy(Vector2 local) const { return Hit(local); }
   /// An extra mask that is not a parent of this graphic. RectangleMask::Add sets it.
-  Ref<RectangleMask> OtherMask() const { return _otherMask; }
-  void SetOtherMask(Ref<RectangleMask> mask);
+  Ref<RectangleMask> ExtraMask() const { return _extraMask; }
+  void SetExtraMask(Ref<RectangleMask> mask);
 
   /// Called by the canvas, with the combined alpha of the groups above.
   void Draw(DrawList& list, float alpha);
@@ -63,14 +63,14 @@ class Graphic : public Component {
   virtual const Asset<Material>& DefaultMaterial() const;
   /// Adds the mesh to the draw list. Texts override this, because they have one mesh for each material.
   virtual void AddTo(DrawList& list, const Colour& tint);
-  const VertexBuffer& MeshNow();
+  const VertexBuffer& UpdatedMesh();
 
  private:
   AUTHORED Colour _colour;
   AUTHORED Asset<Material> _material;
   AUTHORED bool _takesPointer = true;
   mutable Ref<Rectangle> _rectangle;
-  Ref<RectangleMask> _otherMask;
+  Ref<RectangleMask> _extraMask;
   VertexBuffer _mesh;
   Rect _builtArea;
   bool _stale = true;

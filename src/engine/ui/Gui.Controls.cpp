@@ -45,7 +45,7 @@ const GuiSkin& Skin() {
   return state.skin ? *state.skin : plain;
 }
 
-Rect Cut(const Rect& area, const Rect& view) {
+Rect Intersection(const Rect& area, const Rect& view) {
   const float left = std::max(area.x, view.x), top = std::max(area.y, view.y);
   return {left, top, std::max(0.0f, std::min(area.Right(), view.Right()) - left),
           std::max(0.0f, std::min(area.Top(), view.Top()) - top)};
@@ -53,12 +53,12 @@ Rect Cut(const Rect& area, const Rect& view) {
 
 /// Converts a control's area to screen coordinates, and returns its visible part, which is empty outside the scroll
 /// view.
-Rect ToVisibleArea(Rect& area) {
+Rect RegisterVisibleArea(Rect& area) {
   Rect shown = area;
   if (state.scroll) {
     area.x += state.scroll->shift.x;
     area.y += state.scroll->shift.y;
-    shown = Cut(area, state.scroll->view);
+    shown = Intersection(area, state.scroll->view);
   }
   if (shown.width > 0 && shown.height > 0) state.covered.push_back(shown);
   return shown;
@@ -71,7 +71,7 @@ bool Clicked(const Rect& shown) {
   return Pointers::WasReleased() && !state.dragged && shown.Contains(state.pressedAt) && shown.Contains(pointer);
 }
 
-void Write(const Rect& area, const Rect& shown, std::string_view text, Vector2 alignment) {
+void DrawTextIfVisible(const Rect& area, const Rect& shown, std::string_view text, Vector2 alignment) {
   if (shown.height < area.height / 2) return;
   gui::Label({area.x + 6, area.y, area.width - 12, area.height}, text,
              {.colour = Skin().Words,
@@ -89,17 +89,17 @@ void gui::SetSkin(Asset<GuiSkin> skin) {
 }
 
 bool gui::Button(Rect area, std::string_view text) {
-  const Rect shown = ToVisibleArea(area);
+  const Rect shown = RegisterVisibleArea(area);
   const Vector2 pointer = UpdatePointer();
   const bool sunk = HoldsPress(shown) && shown.Contains(pointer) && !state.dragged;
   if (shown.height <= 0) return false;
   Fill({shown.x + 1, shown.y + 1, shown.width - 2, shown.height - 2}, sunk ? Skin().Pressed : Skin().Control);
-  Write(area, shown, text, {0.5f, 0.5f});
+  DrawTextIfVisible(area, shown, text, {0.5f, 0.5f});
   return Clicked(shown);
 }
 
 std::string gui::TextField(Rect area, const std::string& text) {
-  const Rect shown = ToVisibleArea(area);
+  const Rect shown = RegisterVisibleArea(area);
   if (Clicked(shown)) {
     if (!state.field) state.field = SceneObject::Make("GuiField")->Add<TextInput>();
     state.field->SetText(text);
@@ -110,7 +110,7 @@ std::string gui::TextField(Rect area, const std::string& text) {
   const std::string now = written ? state.field->Text() : text;
   if (now != text) state.changed = true;
   Fill(shown, Skin().Field);
-  Write(area, shown, written ? now + "|" : now, {0, 0.5f});
+  DrawTextIfVisible(area, shown, written ? now + "|" : now, {0, 0.5f});
   return now;
 }
 
@@ -131,7 +131,7 @@ Vector2 gui::BeginScroll(Rect view, Vector2 position, Rect content) {
 void gui::EndScroll() { state.scroll.reset(); }
 
 float gui::ScrollBar(Rect area, float value, float thumb, float from, float to) {
-  const Rect shown = ToVisibleArea(area);
+  const Rect shown = RegisterVisibleArea(area);
   const float pixels = area.width / std::max(to - from, 0.0001f);
   const Vector2 pointer = UpdatePointer();
   float now = value;

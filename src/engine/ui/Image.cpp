@@ -48,7 +48,7 @@ void Image::Fill(VertexBuffer& mesh) {
   if (Area()->Size() == Vector2()) return;  // its triangles would be invisible, but would still split a draw call
   Rect area = DrawnArea(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
   if (_mode == ImageMode::Filled) {
-    FillPart(mesh, area, uv);
+    AddPartialFill(mesh, area, uv);
   } else if (_mode == ImageMode::Simple || !_sprite) {
     const Rect seen = _sprite ? _sprite->VisibleArea() : Rect{0, 0, 1, 1};
     auto part = [&seen](const Rect& whole) {
@@ -56,7 +56,7 @@ void Image::Fill(VertexBuffer& mesh) {
                   seen.height * whole.height};
     };
     mesh.AddQuad(part(area), part(uv));
-    if (_sprite && _cornerColours.empty()) SpriteMesh::AddInside(*_sprite, area, mesh.inside);
+    if (_sprite && _cornerColours.empty()) SpriteMesh::AddOpaqueQuads(*_sprite, area, mesh.inside);
   } else {
     static SpriteMesh sliced;
     sliced.Build(*_sprite, _mode == ImageMode::Tiled ? SpriteMode::Tiled : SpriteMode::Sliced, area, 1);
@@ -66,7 +66,7 @@ void Image::Fill(VertexBuffer& mesh) {
   if (_cornerColours.size() == 4) TintCorners(mesh, area);
 }
 
-void Image::FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
+void Image::AddPartialFill(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
   if (_fillFrom >= FillFrom::Clockwise) return AddRadialFill(mesh, area, uv);
   bool across = _fillFrom <= FillFrom::Right, back = _fillFrom == FillFrom::Right || _fillFrom == FillFrom::Top;
   float width = across ? _fillAmount : 1, height = across ? 1 : _fillAmount;

@@ -33,7 +33,7 @@ class Image : public Graphic, public LayoutSize {
 
  private:
   Rect DrawnArea() const;
-  void FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
+  void AddPartialFill(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
   void AddRadialFill(VertexBuffer& mesh, const Rect& area, const Rect& uv) const;
   void TintCorners(VertexBuffer& mesh, const Rect& area) const;
 

@@ -21,7 +21,7 @@ void Keys::Feed(Key key, bool down) {
   if (std::exchange(Of(key).now, down) != down) (down ? Of(key).pressed : Of(key).released) = true;
 }
 
-void Keys::SetDeaf(bool deaf) { ignoresKeys = deaf; }
+void Keys::SetIgnored(bool ignored) { ignoresKeys = ignored; }
 
 void Keys::Step() {
   for (State& key : keys) {

@@ -13,7 +13,7 @@ struct Keys {
   /// Reports that a key was pressed or released. The functions above return the new state after the next Step().
   static void Feed(Key key, bool down);
   /// If true, all keys are ignored. Used while something other than the game covers the screen.
-  static void SetDeaf(bool deaf);
+  static void SetIgnored(bool ignored);
   static void Step();
 };
 

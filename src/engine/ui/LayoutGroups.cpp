@@ -5,7 +5,7 @@ namespace {
 
 float AlongAxis(Vector2 size, int axis) { return axis ? size.y : size.x; }
 
-void Gather(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
+void CollectActiveChildren(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
   children.clear();
   for (int i = 0; i < group.ChildCount(); ++i) {
     Ref<SceneObject> child = group.Child(i);
@@ -32,7 +32,7 @@ void LayoutGroup::Rebuild(LayoutStage stage) {
       std::exchange(_lastTreeState, SceneObject::TreeVersion()) == SceneObject::TreeVersion())
     return;
   static std::vector<Ref<Rectangle>> now;
-  Gather(*Object(), now);
+  CollectActiveChildren(*Object(), now);
   if (now != _children) Mark();
 }
 
@@ -46,12 +46,12 @@ void LayoutGroup::Mark() {
 }
 
 const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
-  Gather(*Object(), _children);
+  CollectActiveChildren(*Object(), _children);
   return _children;
 }
 
 float LayoutGroup::InnerSize(int axis) const {
-  return AlongAxis(Object()->Get<Rectangle>()->Size(), axis) - Margin(axis);
+  return AlongAxis(Object()->Get<Rectangle>()->Size(), axis) - TotalMargin(axis);
 }
 
 /// Returns where the first child starts if all children together need `used` units.
@@ -83,7 +83,7 @@ float LineLayout::SizeOf(Ref<Rectangle> child, int axis) const {
   return _fitChildren ? layout::PreferredSize(child, axis) : AlongAxis(child->Size(), axis);
 }
 
-void LineLayout::Compute(int axis) {
+void LineLayout::ComputePreferredSize(int axis) {
   float sum = 0, most = 0;
   const auto& children = Children();
   for (Ref<Rectangle> child : children) {
@@ -92,7 +92,7 @@ void LineLayout::Compute(int axis) {
     most = std::max(most, size);
   }
   if (!children.empty()) sum += _spacing * static_cast<float>(children.size() - 1);
-  _preferredSize[axis] = Margin(axis) + (axis == MainAxis() ? sum : most);
+  _preferredSize[axis] = TotalMargin(axis) + (axis == MainAxis() ? sum : most);
 }
 
 void LineLayout::Arrange(int axis) {
@@ -105,7 +105,7 @@ void LineLayout::Arrange(int axis) {
     }
     return;
   }
-  float at = Start(axis, _preferredSize[axis] - Margin(axis));
+  float at = Start(axis, _preferredSize[axis] - TotalMargin(axis));
   for (size_t place = 0; place < children.size(); ++place) {
     Ref<Rectangle> child = children[_lastFirst ? children.size() - 1 - place : place];
     float size = SizeOf(child, axis);
@@ -125,7 +125,7 @@ float GridLayout::Extent(int axis, int cells) const {
          static_cast<float>(std::max(cells - 1, 0)) * AlongAxis(_spacing, axis);
 }
 
-GridLayout::Cells GridLayout::Count() {
+GridLayout::Cells GridLayout::CountColumnsAndRows() {
   int all = static_cast<int>(Children().size());
   int limit = _limit == Limit::None ? 0 : std::max(_count, 1);
   if (!limit) {  // no limit: as many as fit
@@ -138,12 +138,12 @@ GridLayout::Cells GridLayout::Count() {
   return columns ? Cells{std::min(limit, std::max(all, 1)), others} : Cells{others, std::min(limit, std::max(all, 1))};
 }
 
-void GridLayout::ComputeHorizontal() { _preferredSize[0] = Margin(0) + Extent(0, Count().columns); }
-void GridLayout::ComputeVertical() { _preferredSize[1] = Margin(1) + Extent(1, Count().rows); }
+void GridLayout::ComputeWidth() { _preferredSize[0] = TotalMargin(0) + Extent(0, CountColumnsAndRows().columns); }
+void GridLayout::ComputeHeight() { _preferredSize[1] = TotalMargin(1) + Extent(1, CountColumnsAndRows().rows); }
 
 void GridLayout::Arrange(int axis) {
   if (!Enabled()) return;
-  Cells cells = Count();
+  Cells cells = CountColumnsAndRows();
   int count = axis ? cells.rows : cells.columns, line = _rowsFirst ? cells.columns : cells.rows;
   bool back = axis ? _startCorner >= Corner::LowerLeft
                    : _startCorner == Corner::UpperRight || _startCorner == Corner::LowerRight;

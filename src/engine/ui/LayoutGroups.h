@@ -39,7 +39,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   /// Sets a child's size and position along one axis. `from` is the distance from the left or upper edge.
   void Put(Rectangle& child, int axis, float from, float size) const;
   float InnerSize(int axis) const;
-  float Margin(int axis) const { return axis ? _padding.top + _padding.bottom : _padding.left + _padding.right; }
+  float TotalMargin(int axis) const { return axis ? _padding.top + _padding.bottom : _padding.left + _padding.right; }
   float Start(int axis, float used) const;
 
   float _preferredSize[2] = {0, 0};
@@ -59,17 +59,17 @@ class LineLayout : public LayoutGroup {
   float Spacing() const { return _spacing; }
   void SetSpacing(float spacing) { Change(_spacing, spacing); }
 
-  void ComputeHorizontal() override { Compute(0); }
-  void ComputeVertical() override { Compute(1); }
-  void SetHorizontal() override { Arrange(0); }
-  void SetVertical() override { Arrange(1); }
+  void ComputeWidth() override { ComputePreferredSize(0); }
+  void ComputeHeight() override { ComputePreferredSize(1); }
+  void ArrangeHorizontally() override { Arrange(0); }
+  void ArrangeVertically() override { Arrange(1); }
 
  protected:
   virtual int MainAxis() const = 0;
   AUTHORED bool _lastFirst = false;  // reverses the order of the children
 
  private:
-  void Compute(int axis);
+  void ComputePreferredSize(int axis);
   void Arrange(int axis);
   float SizeOf(Ref<Rectangle> child, int axis) const;
 
@@ -114,16 +114,16 @@ class GridLayout : public LayoutGroup {
   }
   void Mirror() override;
 
-  void ComputeHorizontal() override;
-  void ComputeVertical() override;
-  void SetHorizontal() override { Arrange(0); }
-  void SetVertical() override { Arrange(1); }
+  void ComputeWidth() override;
+  void ComputeHeight() override;
+  void ArrangeHorizontally() override { Arrange(0); }
+  void ArrangeVertically() override { Arrange(1); }
 
  private:
   struct Cells {
     int columns, rows;
   };
-  Cells Count();
+  Cells CountColumnsAndRows();
   void Arrange(int axis);
   float Extent(int axis, int cells) const;
 
@@ -139,8 +139,8 @@ class GridLayout : public LayoutGroup {
 class SizeFitter : public Component, public LayoutRule {
  public:
   void SetFit(bool across, bool down);
-  void SetHorizontal() override { Fit(0, _fitWidth); }
-  void SetVertical() override { Fit(1, _fitHeight); }
+  void ArrangeHorizontally() override { Fit(0, _fitWidth); }
+  void ArrangeVertically() override { Fit(1, _fitHeight); }
 
  protected:
   void OnWake() override;

@@ -61,15 +61,15 @@ class Rectangle : public Component, public Layout2D {
 
   Vector2 PositionInParent() const override;
   void MoveTo(Vector2 place) override;
-  void ParentChanged() override;
+  void OnParentChanged() override;
 
  private:
   static Vector2 Scaled(Vector2 a, Vector2 b) { return {a.x * b.x, a.y * b.y}; }
   Vector2 AnchorPoint() const;
   /// Returns the size of the area between the anchors in the parent's rectangle.
-  Vector2 Span() const;
+  Vector2 SizeBetweenAnchors() const;
   void MarkMoved();
-  void Resized();
+  void NotifyResized();
 
   AUTHORED Vector2 _anchorMin{0.5f, 0.5f};
   AUTHORED Vector2 _anchorMax{0.5f, 0.5f};

@@ -2,9 +2,9 @@
 
 namespace engine {
 
-void ScrollBar::SetWithoutEvent(float value, float seen) {
+void ScrollBar::SetWithoutEvent(float value, float visibleFraction) {
   _value = std::clamp(value, 0.0f, 1.0f);
-  _visibleFraction = std::clamp(seen, 0.0f, 1.0f);
+  _visibleFraction = std::clamp(visibleFraction, 0.0f, 1.0f);
   if (!_handle) return;
   _handle->SetAnchorMin({_handle->AnchorMin().x, 1 - HandleTop() - _visibleFraction});
   _handle->SetAnchorMax({_handle->AnchorMax().x, 1 - HandleTop()});

@@ -11,7 +11,7 @@ class ScrollBar : public Control {
   /// Returns the visible fraction of the content.
   float VisibleFraction() const { return _visibleFraction; }
   /// Sets value and visible fraction without raising Changed.
-  void SetWithoutEvent(float value, float seen);
+  void SetWithoutEvent(float value, float visibleFraction);
 
   PointerKinds HandledKinds() const override {
     return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);

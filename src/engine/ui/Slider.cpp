@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-void AnchorAcross(Ref<Rectangle> part, float from, float to) {
+void SetHorizontalAnchors(Ref<Rectangle> part, float from, float to) {
   if (!part) return;
   part->SetAnchorMin({std::min(from, to), part->AnchorMin().y});
   part->SetAnchorMax({std::max(from, to), part->AnchorMax().y});
@@ -38,9 +38,9 @@ void Slider::OnPointer(PointerKind, PointerEvent& event) {
 
 void Slider::Show() {
   const float end = _leftwards ? 1 - Share() : Share();
-  AnchorAcross(_fill, _leftwards ? 1 : 0, end);
+  SetHorizontalAnchors(_fill, _leftwards ? 1 : 0, end);
   if (_fill) _fill->Object()->SetActive(Share() > 0);  // hidden at 0, because its round ends would be visible
-  AnchorAcross(_handle, end, end);
+  SetHorizontalAnchors(_handle, end, end);
 }
 
 }  // namespace engine

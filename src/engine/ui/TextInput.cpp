@@ -67,7 +67,7 @@ void TextInput::SetText(const std::string& text) {
   _cursor = 0;
   Insert(text);
   _text = TextOf(_letters);
-  ScrollTo({});
+  SetScrollOffset({});
   Show();
 }
 
@@ -170,17 +170,17 @@ void TextInput::Show() {
   if (_caret) _caret->SetAlpha(focused == this ? 1 : 0);
   if (!_label) return;
   _label->SetText(TextOf(std::u32string(_letters).insert(_cursor, _composing)));
-  if (focused == this) PlaceCaret();
+  if (focused == this) RevealCaret();
 }
 
-void TextInput::PlaceCaret() {
+void TextInput::RevealCaret() {
   Rect window = _label->Area()->Local(), caret = _label->CaretAt(_cursor + static_cast<int>(_composing.size()));
-  ScrollTo({OffsetToReveal(_scrollOffset.x, caret.x, caret.x, window.x, window.Right()),
-            OffsetToReveal(_scrollOffset.y, caret.y, caret.Top(), window.y, window.Top())});
+  SetScrollOffset({OffsetToReveal(_scrollOffset.x, caret.x, caret.x, window.x, window.Right()),
+                   OffsetToReveal(_scrollOffset.y, caret.y, caret.Top(), window.y, window.Top())});
   if (_caret) _caret->GetTransform()->SetLocalPosition({caret.x, caret.y + caret.height / 2, 0});
 }
 
-void TextInput::ScrollTo(const Vector2& shift) {
+void TextInput::SetScrollOffset(const Vector2& shift) {
   const Vector2 way = shift - std::exchange(_scrollOffset, shift);
   if (_label) _label->Area()->SetAnchoredPosition(_label->Area()->AnchoredPosition() + way);
 }

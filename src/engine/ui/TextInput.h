@@ -47,8 +47,8 @@ class TextInput : public Control {
   void Take(const Typed& typed);
   void Insert(std::string_view text);
   void Show();
-  void PlaceCaret();
-  void ScrollTo(const Vector2& shift);
+  void RevealCaret();
+  void SetScrollOffset(const Vector2& shift);
 
   AUTHORED std::string _text;
   AUTHORED Ref<TextGraphic> _label;

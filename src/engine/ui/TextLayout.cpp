@@ -46,7 +46,7 @@ void LocalizeDigits(std::u32string& letters, bool rightToLeft) {
   if (isCount) letters[0] = U'\u00D7';
   if (!rightToLeft && std::ranges::any_of(letters, IsLatin)) return;
   for (char32_t& code : letters)
-    if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
+    if (code >= U'0' && code <= U'9') code += Fonts::ZeroDigit() - U'0';
 }
 
 /// Returns the cost of ending a line at this space: 0 after a sentence, and most if a short word would be separated
@@ -64,7 +64,7 @@ float CostOfBreak(std::u32string_view letters, size_t blank) {
   return word.size() > 2 || leansBack(word) ? AfterWord : AfterSmallWord;
 }
 
-std::optional<Colour> HexColour(std::string_view text) {
+std::optional<Colour> ParseHexColour(std::string_view text) {
   uint32_t value = 0;
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
   if (std::from_chars(text.data() + 1, text.data() + text.size(), value, 16).ptr != text.data() + text.size())
@@ -78,7 +78,7 @@ std::optional<Colour> HexColour(std::string_view text) {
 class OpenTags {
  public:
   explicit OpenTags(float fontSize) : _fontSize(fontSize) {}
-  LetterStyle Now() const {
+  LetterStyle CurrentStyle() const {
     LetterStyle now;
     for (const Open& open : _openTags) {
       if (open.name == "color") {
@@ -93,13 +93,13 @@ class OpenTags {
   }
   /// Opens or closes a tag. Returns false if the text is not a tag.
   bool ApplyTag(std::string_view tag) {
-    if (tag.starts_with('/')) return Close(tag.substr(1));
+    if (tag.starts_with('/')) return CloseTag(tag.substr(1));
     size_t equals = tag.find('=');
     std::string_view name = tag.substr(0, equals), value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() > 1 && value.front() == '"') value = value.substr(1, value.size() - 2);
     LetterStyle style;
     if (name == "color") {
-      auto colour = HexColour(value);
+      auto colour = ParseHexColour(value);
       if (!colour) return false;
       style.colour = *colour;
     } else if (name == "size") {
@@ -122,7 +122,7 @@ class OpenTags {
     std::string name;
     LetterStyle style;
   };
-  bool Close(std::string_view name) {
+  bool CloseTag(std::string_view name) {
     auto last = std::ranges::find(_openTags.rbegin(), _openTags.rend(), name, &Open::name);
     if (last == _openTags.rend()) return false;
     _openTags.erase(std::next(last).base());
@@ -137,14 +137,14 @@ class OpenTags {
 void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   letters.clear();
   styles.clear();
-  const std::optional<std::string> reworded = withTags ? Fonts::Reworded(text) : std::nullopt;
+  const std::optional<std::string> reworded = withTags ? Fonts::ReplacementFor(text) : std::nullopt;
   if (reworded) text = *reworded;
   OpenTags tags(fontSize);
   size_t from = 0;
   auto add = [&](size_t to) {
     for (std::string_view part = text.substr(0, to); from < to;)
       if (char32_t code = NextCharacter(part, from); code != U'\r') letters += code == U'\t' ? U' ' : code;
-    styles.resize(letters.size(), tags.Now());
+    styles.resize(letters.size(), tags.CurrentStyle());
   };
   for (size_t at = text.find('<'); withTags && at != text.npos; at = text.find('<', at + 1)) {
     size_t end = text.find('>', at);
@@ -298,8 +298,8 @@ float TextLayout::CaretOffset(const Line& line, const TaggedText& text, float fo
   return RunsRightToLeft(text, last) ? left : right;
 }
 
-bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
-                         Vector2 origin, std::array<Vertex, 4>& corners) {
+bool TextLayout::ComputeCorners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
+                                Vector2 origin, std::array<Vertex, 4>& corners) {
   constexpr float Slant = 0.2f;
   const FontAsset::Glyph* glyph = font.GlyphOf(placed.glyph);
   if (!glyph) return false;

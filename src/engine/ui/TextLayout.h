@@ -57,8 +57,8 @@ struct TextLayout {
   /// in the whole text.
   float CaretOffset(const Line& line, const TaggedText& text, float fontSize, int letters) const;
   /// Computes the four vertices of a glyph. Returns false if the glyph is invisible.
-  static bool Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
-                      Vector2 origin, std::array<Vertex, 4>& corners);
+  static bool ComputeCorners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
+                             Vector2 origin, std::array<Vertex, 4>& corners);
   /// Lays out the text. Lines wider than `width` are broken at spaces; 0 means no limit. If `evens` is true, the lines
   /// have similar lengths and end where a reader would pause.
   void LayOut(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,

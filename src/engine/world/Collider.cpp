@@ -9,7 +9,7 @@ std::vector<Collider*> colliders;  // all enabled colliders
 
 float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
-bool Touches(Vector2 point, Vector2 from, Vector2 to) {
+bool IsOnEdge(Vector2 point, Vector2 from, Vector2 to) {
   Vector2 edge = to - from;
   float squared = Vector2::Dot(edge, edge);
   float share = squared > 0 ? Vector2::Dot(point - from, edge) / squared : 0;
@@ -51,7 +51,7 @@ void Collider::EachEdge(F step) const {
 bool Collider::Contains(Vector2 point) const {
   bool inside = false, touches = false;
   EachEdge([&](Vector2 from, Vector2 to) {
-    touches = touches || Touches(point, from, to);
+    touches = touches || IsOnEdge(point, from, to);
     if ((from.y > point.y) == (to.y > point.y)) return;
     if (point.x < from.x + (point.y - from.y) / (to.y - from.y) * (to.x - from.x)) inside = !inside;
   });

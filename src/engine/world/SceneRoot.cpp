@@ -6,20 +6,20 @@
 namespace engine {
 namespace {
 
-float CoverAlong(float from, float length, float areaFrom, float areaLength) {
+float CoverOffsetAlongAxis(float from, float length, float areaFrom, float areaLength) {
   float least = areaFrom + areaLength - (from + length), most = areaFrom - from;
   return least > most ? (least + most) / 2 : std::clamp(0.0f, least, most);
 }
 
 }  // namespace
 
-float SceneRoot::PixelFactor() const {
+float SceneRoot::ReferencePixelsPerPixel() const {
   return static_cast<float>(ReferenceWidth) / static_cast<float>(Display::Width());
 }
 
 Vector2 CoverOffset(const Rect& content, const Rect& area) {
-  return {CoverAlong(content.x, content.width, area.x, area.width),
-          CoverAlong(content.y, content.height, area.y, area.height)};
+  return {CoverOffsetAlongAxis(content.x, content.width, area.x, area.width),
+          CoverOffsetAlongAxis(content.y, content.height, area.y, area.height)};
 }
 
 Bounds BoundsOfPictures(const SceneObject& root) {

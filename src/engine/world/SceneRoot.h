@@ -3,11 +3,11 @@
 
 namespace engine {
 
-/// The parent of a camera that can be dragged. PixelFactor() converts a movement in screen pixels to the same movement
-/// on a screen that is ReferenceWidth pixels wide.
+/// The parent of a camera that can be dragged. ReferencePixelsPerPixel() converts a movement in screen pixels to the
+/// same movement on a screen that is ReferenceWidth pixels wide.
 class SceneRoot : public Component {
  public:
-  float PixelFactor() const;
+  float ReferencePixelsPerPixel() const;
 
   int ReferenceWidth = 1920;
 };

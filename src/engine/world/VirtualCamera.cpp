@@ -11,7 +11,7 @@ Actives<VirtualCamera> actives;
 
 }  // namespace
 
-void VirtualCamera::StepAll() {
+void VirtualCamera::UpdateMainCamera() {
   VirtualCamera* shown = nullptr;
   actives.Each("a virtual camera", [&](VirtualCamera& one) {
     one.FollowTarget();

@@ -8,7 +8,7 @@ namespace engine {
 /// a transition.
 class VirtualCamera : public Component {
  public:
-  static void StepAll();
+  static void UpdateMainCamera();
 
   int Priority = 10;
   float LensSize = 5;     // half of the visible height, in world units

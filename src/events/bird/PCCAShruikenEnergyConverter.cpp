@@ -73,10 +73,10 @@ void PCCAShruikenEnergyConverter::UpdateRealScore() {
   }
   if (_isThrowing) LevelInspectorManager::MaskClicks(true);  // block again each frame: other code may unblock clicks
   const bool rests = PuzzleGameMain::CanPlayerClick() && PuzzleGameMain::GameStatistics()->AllBlocksIdle();
-  if (ShootingEffectCount == 0 && !_isThrowing && RenderValue >= total && rests) Throw();
+  if (ShootingEffectCount == 0 && !_isThrowing && RenderValue >= total && rests) ThrowPlanesOntoBoard();
 }
 
-void PCCAShruikenEnergyConverter::Throw() {
+void PCCAShruikenEnergyConverter::ThrowPlanesOntoBoard() {
   CurrentScore = 0;
   RenderValue = RenderValueTarget = 0;
   tweens::FillTo(RoundSlider, 0, ConverterRollbackTime);

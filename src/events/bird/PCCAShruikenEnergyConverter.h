@@ -37,7 +37,7 @@ class PCCAShruikenEnergyConverter : public Component {
   void OnFrame() override;
 
  private:
-  void Throw();
+  void ThrowPlanesOntoBoard();
 
   Shared<const ActivityLevelContinuePassingInfoData> _config;
   Table<NodeType, int> _scoreDic;

@@ -14,7 +14,7 @@ using MarlowFramework::MarlowEventManager;
 // ---- Saved data
 
 bool ShurikenActivity::ReadData() {
-  _data = StoredOr(std::make_shared<ShurikenActData>());
+  _data = StoredMiscDataOr(std::make_shared<ShurikenActData>());
   SaveData();
   return true;
 }

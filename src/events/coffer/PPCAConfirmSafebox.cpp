@@ -16,7 +16,7 @@ void PPCAConfirmSafebox::UiSlowUpdate() {
   const auto coffer = ActIns();
   // Close the panel when the safebox stops filling. The panel asks whether to buy now or to collect more gold, and
   // collecting is no longer possible.
-  if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();
+  if (coffer && coffer->CanTakePartOrBuy() && !coffer->Fills()) DoUiExit();
 }
 
 void PPCAConfirmSafebox::ApplyAction() {
@@ -28,7 +28,7 @@ void PPCAConfirmSafebox::ApplyAction() {
 }
 
 /// Closes the panel without reopening the main panel, which has nothing to show after the purchase.
-void PPCAConfirmSafebox::CloseSold() { SafeboxPanel::DoUiExit(false, ""); }
+void PPCAConfirmSafebox::CloseAfterPurchase() { SafeboxPanel::DoUiExit(false, ""); }
 
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // otherwise a late answer from the store would reopen the main panel

@@ -15,5 +15,5 @@ class PPCAConfirmSafebox : public SafeboxPanel {
   Ref<Button> CancelButton;
 
  protected:
-  void CloseSold() override;
+  void CloseAfterPurchase() override;
 };

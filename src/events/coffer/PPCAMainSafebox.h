@@ -43,7 +43,7 @@ class PPCAMainSafebox : public SafeboxPanel {
   std::string TipLastText;  // the safebox can be bought, but it has stopped filling
 
  private:
-  void ShowFigures(SafeboxActivity& coffer);
+  void ShowPriceAndProgress(SafeboxActivity& coffer);
   void ShowTip(SafeboxActivity& coffer);
   void UpdateVisibility(SafeboxActivity& coffer);
   void Appear(SafeboxActivity& coffer);

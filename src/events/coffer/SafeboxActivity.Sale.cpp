@@ -25,7 +25,7 @@ using Lines = UserInfoManager::BonusLines;
 
 constexpr int NoRun = -1;  // PayResultDataInternal::run of an order that isn't for the current safebox
 
-Ref<SafeboxActivity> Coffer() {
+Ref<SafeboxActivity> FindSafebox() {
   return ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
 }
 
@@ -44,14 +44,14 @@ bool IsAmountSetByEvent(int bonusId) {
 
 /// Returns the smallest amount of gold at which this safebox is sold. If an update has removed the product, uses the
 /// first row of the config sheet.
-int LeastGold(int bonusId) {
+int LeastGoldForSale(int bonusId) {
   const auto coffers = ConfManager::Instance()->LoadSafeboxInfoSheet();
   auto row = coffers->First([bonusId](const SafeboxInfoData& row) { return BonusOf(row.BuyId) == bonusId; });
   if (!row) row = coffers->First([](const SafeboxInfoData&) { return true; });
   return row ? row->TriggerThresholdOverride : 0;
 }
 
-void ShowGold(Shared<Lines> lines, int goldBefore) {
+void OpenGoldPanel(Shared<Lines> lines, int goldBefore) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("items", lines);
   data.Set("TitleId", "UI_Offer_Thanks");
@@ -76,7 +76,7 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
   const auto onAnswer = [onSuccPay, onFail](bool isPaid, Shared<Lines> goods) {
     if (!isPaid) return onFail();
     const int before = UserInfoManager::Instance()->Gold() - goods->front()->Quantity;
-    onSuccPay([goods, before] { ShowGold(goods, before); });
+    onSuccPay([goods, before] { OpenGoldPanel(goods, before); });
   };
   SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::safebox_coin);
   LuaManager::CallMethod(ScriptGlobal<ScriptTable>("PurchaseFunctions.Instance"), "OnBuyProductByID",
@@ -87,15 +87,15 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
 void SafeboxActivity::SetGoldOfOrder(PayResultDataInternal& order) {
   const int bonusId = BonusOf(order.localProductId);
   if (order.gold > 0 || !order.goods.empty() || !IsAmountSetByEvent(bonusId)) return;
-  const auto coffer = Coffer();
+  const auto coffer = FindSafebox();
   const bool isMeant =
       coffer && coffer->GetBuyId() == order.localProductId && coffer->CanBuy() && !coffer->_data->HasBought;
   order.run = isMeant ? coffer->JoinTimes : NoRun;
-  order.gold = isMeant ? coffer->SafeboxTokenValue() : LeastGold(bonusId);
+  order.gold = isMeant ? coffer->SafeboxTokenValue() : LeastGoldForSale(bonusId);
 }
 
 void SafeboxActivity::MarkSoldOnDelivery(PayResultDataInternal& order) {
-  const auto coffer = Coffer();
+  const auto coffer = FindSafebox();
   if (order.gold == 0 || !coffer || coffer->JoinTimes != order.run || !coffer->_data || coffer->_data->HasBought)
     return;
   order.gold = std::max(order.gold, coffer->SafeboxTokenValue());
@@ -106,7 +106,7 @@ void SafeboxActivity::MarkSoldOnDelivery(PayResultDataInternal& order) {
 }
 
 void SafeboxActivity::CheckRebuy(int reBuyBonusId) {
-  const auto coffer = Coffer();
+  const auto coffer = FindSafebox();
   if (!coffer || coffer->SafeboxTokenValue() == 0 || coffer->_data->HasBought) return;
   PayResultDataInternal order{
       .localProductId = coffer->GetBuyId(), .gold = coffer->SafeboxTokenValue(), .run = coffer->JoinTimes};

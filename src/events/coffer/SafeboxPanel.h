@@ -25,12 +25,12 @@ class SafeboxPanel : public PopPanelPureCSBase {
   /// Buys the safebox through the store. After the payment the coins spray out, the panel closes, and the gold is
   /// shown.
   void BuySafebox(Callback<void()> onFail);
-  virtual void CloseSold() { DoUiExit(); }
+  virtual void CloseAfterPurchase() { DoUiExit(); }
   /// Opens the main panel of the safebox event. Does nothing if the safebox is no longer on offer.
   static void OpenMainPanel();
 
  private:
-  void PlayCoinSpray(Callback<void()> showGold);
+  void PlayCoinSprayAndClose(Callback<void()> showGold);
 
   ScopedSound _bgm;
 };

@@ -14,10 +14,10 @@ void ConstructActivityFacilityStylePreviewNode::Init(Ref<ConstructActivityBase> 
   FacStyleCostText->Object()->SetActive(!bought);
   CoinGameObject->SetActive(!bought);
   if (AffordableMark) AffordableMark->SetActive(!bought && event->GetTokenValue() >= group->DecCost);
-  if (bought) WearBoughtSkins();
+  if (bought) ShowAsBought();
 }
 
-void ConstructActivityFacilityStylePreviewNode::WearBoughtSkins() {
+void ConstructActivityFacilityStylePreviewNode::ShowAsBought() {
   for (const auto& image : BackgroundImage) image->SetSprite(BoughtBackgroundSkin);
   for (const auto& image : FacBoardImage) image->SetSprite(BoughtBoardSkin);
   if (BackGroundAboveImage && BoughtBackGroundAboveSkin) BackGroundAboveImage->SetSprite(BoughtBackGroundAboveSkin);

@@ -20,5 +20,5 @@ class ConstructActivityFacilityStylePreviewNode : public DecorationCell {
   Asset<Sprite> BoughtBackGroundAboveSkin;
 
  private:
-  void WearBoughtSkins();
+  void ShowAsBought();
 };

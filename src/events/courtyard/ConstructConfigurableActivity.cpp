@@ -136,7 +136,7 @@ void ConstructConfigurableActivity::RecycleCoin() {
 }
 
 void ConstructConfigurableActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
-  RecycleWhatIsLeft();
+  RecycleUnusedTokens();
   if (Data()->RecycleData) popPanels.push_back({this, &ConstructConfigurableActivity::OpenRecyclePanel});
 }
 
@@ -144,7 +144,7 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
   if (!Data()->RecycleData) return false;
   ScriptTable data = LuaManager::NewTable();
   data.Set("onApply", Callback<void()>([id = ActivityId] {
-             if (const auto event = EventOf(id)) event->GrantRecycled();
+             if (const auto event = EventOf(id)) event->GrantRecycleReward();
            }));
   data.Set("RecycleData", Data()->RecycleData);
   data.Set("RecycleFromValue", Data()->RecycleShowData);
@@ -152,7 +152,7 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
   return true;
 }
 
-void ConstructConfigurableActivity::GrantRecycled() {
+void ConstructConfigurableActivity::GrantRecycleReward() {
   const auto items = Data()->RecycleData;
   if (!items) return;
   // If the player has two devices, the same tokens can be exchanged on both. So the saves of the devices may differ in

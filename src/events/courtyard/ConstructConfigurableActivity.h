@@ -38,7 +38,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
 
  private:
   void OnLevelSucc();
-  void GrantRecycled();
+  void GrantRecycleReward();
   bool IsOverForPlayer() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();

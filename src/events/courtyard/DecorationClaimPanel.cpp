@@ -89,7 +89,7 @@ void DecorationClaimPanel::OnBtnConfirmClicked() {
   if (!CanClaim()) {
     CallOnCancel();
     PopPanelPureCSBase::DoUiExit(true, "");
-    return OnRefused();
+    return OnCannotClaim();
   }
   RepairManager::Instance()->HideCurrentFacility();
   Claim();

@@ -50,7 +50,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   virtual void ShowGain() { EndClaim(); }
   // ---- Called after the panel has closed without taking the decoration, to open what comes next
   virtual void OnCancelled() = 0;
-  virtual void OnRefused() = 0;
+  virtual void OnCannotClaim() = 0;
 
   /// Marks the purchase as finished, so that the panel closes.
   void EndClaim() { _isClaiming = false; }

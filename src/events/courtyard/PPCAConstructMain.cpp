@@ -10,7 +10,7 @@ using Configer = ConstructActivityConfiger;
 
 void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   const auto event = ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(Configer::GetActId());
-  const bool isDecked = ConstructActivityBase::CountUnbought(Configer::GetActId()) == 0;
+  const bool isDecked = ConstructActivityBase::CountUnboughtDecorations(Configer::GetActId()) == 0;
   DoubleTipGo->SetActive(event && event->IsDoubleActOpen() && !isDecked);
   ShowText(AboutText, isDecked ? "UI_Courtyard_Decked" : "UI_Courtyard_About");
   ConstructActivityInstance = event.Get();

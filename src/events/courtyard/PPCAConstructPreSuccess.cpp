@@ -12,7 +12,7 @@ using Configer = ConstructActivityConfiger;
 
 namespace {
 
-void Post(Configer::Sound sound) { WwiseAudioManager::Instance()->PostEvent(sound); }
+void PlaySound(Configer::Sound sound) { WwiseAudioManager::Instance()->PostEvent(sound); }
 
 }  // namespace
 
@@ -32,7 +32,7 @@ void PPCAConstructPreSuccess::UiOnEnterComplete() {
   if (!moments) return DoUiExit();
   moments->AddCallback({this, &PPCAConstructPreSuccess::DoPreSuccAnim});
   FlyObjectAnimator->PlayState(_animInState);
-  Post(Configer::GetSoundCollectCoinShow());
+  PlaySound(Configer::GetSoundCollectCoinShow());
 }
 
 void PPCAConstructPreSuccess::DoPreSuccAnim() {
@@ -66,6 +66,6 @@ void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
   Show(TargetValueText, SuccData->ToValue - static_cast<int>(missing));
   if (at < last) return;
   _flightSound.Stop();
-  Post(Configer::GetSoundCollectCoinCollectDone());
+  PlaySound(Configer::GetSoundCollectCoinCollectDone());
   DoUiExit();
 }

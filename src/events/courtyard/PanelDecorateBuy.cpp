@@ -46,7 +46,7 @@ void PanelDecorateBuy::OnCancelled() {
   if (Activity()) Activity()->OnBuyDecCancel();
 }
 
-void PanelDecorateBuy::OnRefused() {
+void PanelDecorateBuy::OnCannotClaim() {
   if (Activity()) Activity()->OnBuyDecLackOfCoin();
 }
 
@@ -63,13 +63,13 @@ void PanelDecorateBuy::ShowPayment() {
 }
 
 void PanelDecorateBuy::ShowGain() {
-  if (!progressBar) return ShowProgress();
+  if (!progressBar) return ShowProgressAndEndClaim();
   MethodWrapper::AnimatorPlay(Object(), "ProgressDown");
-  After(ProgressStayTime, {this, &PanelDecorateBuy::ShowProgress});
+  After(ProgressStayTime, {this, &PanelDecorateBuy::ShowProgressAndEndClaim});
 }
 
 /// Calls progressAction even if there is no progress bar, because progressAction also completes the purchase.
-void PanelDecorateBuy::ShowProgress() {
+void PanelDecorateBuy::ShowProgressAndEndClaim() {
   if (progressAction)
     progressAction(progressBar, {this, &PanelDecorateBuy::EndClaim});
   else

@@ -22,7 +22,7 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   void ShowPayment() override;
   void ShowGain() override;
   void OnCancelled() override;
-  void OnRefused() override;
+  void OnCannotClaim() override;
 
  private:
   /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer
@@ -30,7 +30,7 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   Ref<ConstructActivityBase> Activity() const;
   int Tokens() const;
   void InitActivityProgress();
-  void ShowProgress();
+  void ShowProgressAndEndClaim();
 
   std::string ProgressBarPrefab;
   Ref<ConstructActivityProgressBar> progressBar;

@@ -24,27 +24,27 @@ void PopPanelConstructActivityMain::UiInit(const ScriptTable& luaSelf,
   IPhoneXSafeAreaAdaptor::MoveOffNotch(*TokenButton->Object()->GetTransform());
   Click(TokenButton, {this, &PopPanelConstructActivityMain::OnTokenClick});
   Click(AllFacilityPreviewButton, {this, &PopPanelConstructActivityMain::PreviewAllButtonAction});
-  ShowFigures();
+  ShowTokensAndTime();
 }
 
-void PopPanelConstructActivityMain::UiStart() { ShowEvent(); }
+void PopPanelConstructActivityMain::UiStart() { ShowPreviewsAndProgress(); }
 
 void PopPanelConstructActivityMain::UiSlowUpdate() {
   // If a save from the server has recreated the event, use the new object. Its tokens and decorations may be different.
   if (!ConstructActivityInstance && !_activityId.empty()) {
     ConstructActivityInstance = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(_activityId);
-    ShowEvent();
+    ShowPreviewsAndProgress();
   }
-  ShowFigures();
+  ShowTokensAndTime();
 }
 
-void PopPanelConstructActivityMain::ShowFigures() {
+void PopPanelConstructActivityMain::ShowTokensAndTime() {
   const auto event = ConstructActivityInstance;
   Show(TokenText, event ? ToText(event->GetTokenValue()) : "");
   Show(RestTimeText, TimeUtilityLua::SecondsToTimeString(event ? event->SecondsToClose() : 0));
 }
 
-void PopPanelConstructActivityMain::ShowEvent() {
+void PopPanelConstructActivityMain::ShowPreviewsAndProgress() {
   InitFacilityPreviews();
   const bool isOpen = ConstructActivityInstance && ConstructActivityInstance->IsInCurrentOpenPeriod();
   if (!ActivityProgressBar) return;

@@ -37,8 +37,8 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
  private:
   void InitFacilityPreviews();
   void InstantiateFacilityPreview(Shared<const RepairGroupInfoData> actFacility, bool bought);
-  void ShowFigures();
-  void ShowEvent();
+  void ShowTokensAndTime();
+  void ShowPreviewsAndProgress();
   void DoShowTokenBar();
   void DoHideTokenBar();
 

@@ -75,7 +75,7 @@ void InfiniteLevelActivity::RegisterEntrance() const {
       EntranceId(),
       [] {
         const auto dare = Instance();
-        return dare && dare->IsOpened() && GameLevelManager::HasNewLevel();
+        return dare && dare->IsOpened() && GameLevelManager::HasUnwonLevel();
       },
       [] { LuaManager::OpenLuaPanel("PanelEndless"); },
       [](Ref<RichText> label) {
@@ -120,7 +120,7 @@ void InfiniteLevelActivity::ResetData() {
 
 // ---- Levels
 
-LevelReportData InfiniteLevelActivity::GetLevelFigures() {
+LevelReportData InfiniteLevelActivity::GetLevelReportData() {
   LevelReportData figures{.Level = Data.LevelIndex, .Place = Data.LevelIndex, .Round = Data.PassRound};
   if (InDelayClosePeriod) figures.GraceLeft = GetRestDelayCloseTime();
   return figures;
@@ -132,7 +132,7 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   if (e.Type == ActUniEventType::LevelStart) _hasPlayed = true;
   if (e.Type != ActUniEventType::LevelSucc) return;
   ++Data.LevelIndex;
-  Data.DiscCount = HeldAfter(Data.DiscCount, 1);
+  Data.DiscCount = QuantityAfterChange(Data.DiscCount, 1);
   SaveData();
 }
 

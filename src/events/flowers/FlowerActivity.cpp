@@ -11,7 +11,7 @@
 // ---- Saved data
 
 bool FlowerActivity::ReadData() {
-  _data = StoredOr(std::make_shared<FlowerActData>());
+  _data = StoredMiscDataOr(std::make_shared<FlowerActData>());
   SaveData();
   return true;
 }

@@ -21,7 +21,7 @@ void PCCAFlowerLevelStartComponent::Init() {
   PanelPart::ShowText(WinsText, "UI_Common_Of", ComponentData->Wins, ComponentData->WinsNeeded);
 }
 
-bool PCCAFlowerLevelStartComponent::HasGainToShow() const {
+bool PCCAFlowerLevelStartComponent::HasWinResultToShow() const {
   return ComponentData && ComponentData->BuffBoostImageIndex != ComponentData->ToBuffBoostImageIndex;
 }
 
@@ -35,7 +35,7 @@ void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int
 }
 
 void PCCAFlowerLevelStartComponent::OnSettleAnim(Ref<Transform>) {
-  if (!HasGainToShow()) return;
+  if (!HasWinResultToShow()) return;
   SettleFxNode->SetActive(false);
   SettleFxNode->SetActive(true);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::UiFlowerStar);

@@ -14,7 +14,7 @@ class PCCAFlowerLevelStartComponent : public EventPendant<FlowerActLevelStartCom
   void Init() override;
   /// Plays the blooming animation if the win has reached a new step of the streak.
   void OnSettleAnim(Ref<Transform> giftNode) override;
-  bool HasGainToShow() const override;
+  bool HasWinResultToShow() const override;
   /// Shows the flower box at a step of the streak, and the special pieces that it puts on the board.
   void ShowFlower(const std::string& imageType, int boostImageIndex);
 

@@ -31,7 +31,7 @@ void LanternActivity::Init(Shared<const Protocol::ActivityData> data) {
   // A save from the server may have recreated this event during a level. Store the progress from before the win,
   // because the panel after the level shows the difference.
   if (PuzzleGameMain::Instance() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
-    HoldPreState();
+    StoreProgressBeforeLevel();
 }
 
 void LanternActivity::BuildPlotHandler() {
@@ -64,7 +64,7 @@ Ref<ActivityStageBase> LanternActivity::StageInWork() const {
   return next ? next : StageAt(StageCount() - 1);
 }
 
-void LanternActivity::HoldPreState() {
+void LanternActivity::StoreProgressBeforeLevel() {
   const Ref<ActivityStageBase> stage = StageInWork();
   if (!stage) return;
   _startLevelPreStateMsg = PreStateMsg{.StageIndex = NextStageId(),
@@ -95,7 +95,7 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   }
   if (!IsOpen()) return;
   if (e.Type == ActUniEventType::LevelStart && isMainline) {
-    HoldPreState();
+    StoreProgressBeforeLevel();
   } else if (e.Type == ActUniEventType::LevelFail && isMainline) {
     IsLastLevelFailed = true;
   } else if (question && isMainline) {

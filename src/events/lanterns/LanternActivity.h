@@ -52,7 +52,7 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   /// Returns the stage that the player is working on, or the last stage if all are rewarded. Null if there are no
   /// stages.
   Ref<ActivityStageBase> StageInWork() const;
-  void HoldPreState();
+  void StoreProgressBeforeLevel();
   void OnLevelSucc();
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question,
                                    Link<const PreStateMsg> preState);

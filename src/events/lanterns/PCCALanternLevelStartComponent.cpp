@@ -52,7 +52,7 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
     flight->FlyAction(GiftNode->GetTransform(), 0);
   }
   Fill(ComponentData->Progress, total, total, ProgressAnimDuration / 2)
-      .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
+      .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGiftAndShowNextStage});
 }
 
 /// Removes the gift from the unseen prizes, because the player has seen it on this panel.
@@ -61,7 +61,7 @@ void PCCALanternLevelStartComponent::OnClose() {
     UnseenPrizeList::Remove(ComponentData->LevelSuccBonus.front()->BonusId);
 }
 
-void PCCALanternLevelStartComponent::OpenGift() {
+void PCCALanternLevelStartComponent::OpenGiftAndShowNextStage() {
   if (GiftNode) GiftNode->SetActive(true);  // PPCWFlyObject hides the gift at the end of its flight
   if (const auto gift = GiftNode ? GiftNode->FindInTree<Animator>() : nullptr) gift->PlayState(GiftAnimName);
   Fill(0, ComponentData->ToProgress, AtLeastOne(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);

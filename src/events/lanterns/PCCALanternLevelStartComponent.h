@@ -20,7 +20,7 @@ class PCCALanternLevelStartComponent : public EventPendant<LanternActLevelStartC
 
  private:
   void ShowProgress(float progress, int total);
-  void OpenGift();
+  void OpenGiftAndShowNextStage();
   Tween Fill(int from, int to, int total, float seconds);
 
   float _shownProgress = 0;

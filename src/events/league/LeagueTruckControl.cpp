@@ -13,7 +13,7 @@ void LeagueTruckControl::OnFirstFrame() {
   const auto state = runs ? league->State() : Protocol::CLOSED;
   const bool isShown = state == Protocol::PREOPEN || state == Protocol::OPEN || state == Protocol::COMPLETED;
 
-  const Ref<FacilityBase> cart = Cart(isShown);
+  const Ref<FacilityBase> cart = FindCart(isShown);
   if (!cart) return;
   target = cart->GetTransform();
   cart->SetVisible(isShown);
@@ -23,11 +23,11 @@ void LeagueTruckControl::OnFirstFrame() {
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
 }
 
-/// Returns the facility of the cart. Creates the facility only if `isNeeded` is true, because release builds don't
-/// contain its pictures.
-Ref<FacilityBase> LeagueTruckControl::Cart(bool isNeeded) const {
+/// Returns the facility of the cart. Creates the facility only if `createIfMissing` is true, because release builds
+/// don't contain its pictures.
+Ref<FacilityBase> LeagueTruckControl::FindCart(bool createIfMissing) const {
   if (target) return target->Object()->Get<FacilityBase>();
   if (facilityId.empty()) return nullptr;
   const auto regions = RegionManager::Instance();
-  return isNeeded ? regions->EnsureFacilityPrepared(facilityId) : regions->FindFacilityByGUID(facilityId, true);
+  return createIfMissing ? regions->EnsureFacilityPrepared(facilityId) : regions->FindFacilityByGUID(facilityId, true);
 }

@@ -13,5 +13,5 @@ class LeagueTruckControl : public Component {
   void OnFirstFrame() override;
 
  private:
-  Ref<FacilityBase> Cart(bool isNeeded) const;
+  Ref<FacilityBase> FindCart(bool createIfMissing) const;
 };

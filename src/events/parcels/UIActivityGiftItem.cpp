@@ -52,5 +52,5 @@ void UIActivityGiftItem::InitGiftItems(Ref<Transform> slot, const BonusItemInfoD
   const Ref<SceneObject> place = slot->Object();
   place->SetActive(true);
   UIWidgetHelper::LoadItemIcon(place->Get<Image>(), item.ItemId);
-  Show(place, UIWidgetHelper::CountOrTime(item, line.Quantity));
+  Show(place, UIWidgetHelper::CountOrTimeText(item, line.Quantity));
 }

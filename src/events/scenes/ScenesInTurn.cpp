@@ -29,7 +29,7 @@ void RecordPlayed(std::vector<std::string> heard, const std::string& scene) {
 
 }  // namespace
 
-std::string ScenesInTurn::Next(const std::string& scenes) {
+std::string ScenesInTurn::PickAndRecord(const std::string& scenes) {
   std::vector<std::string> next = Split(scenes, '|');
   std::erase_if(next, std::not_fn(&ScreenplayManager::IsConditionMet));
   if (next.empty()) return "";

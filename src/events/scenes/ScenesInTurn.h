@@ -6,5 +6,5 @@ class ScenesInTurn {
  public:
   /// Returns the scene that wasn't played for the longest time, and records it as played. `scenes`: names separated by
   /// "|". Scenes whose condition isn't met are ignored. Returns an empty string if none is left.
-  static std::string Next(const std::string& scenes);
+  static std::string PickAndRecord(const std::string& scenes);
 };

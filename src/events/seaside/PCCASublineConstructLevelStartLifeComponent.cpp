@@ -14,11 +14,11 @@ void PCCASublineConstructLevelStartLifeComponent::Init() {
   if (ComponentData) PanelPart::Show(LifeCountCountText, ComponentData->LifeCount);
   _initialPosition = Object()->GetTransform()->LocalPosition();
   Hide();
-  ComeDown();
+  SlideIn();
 }
 
 void PCCASublineConstructLevelStartLifeComponent::PlayAnim(const std::string& state) {
-  if (state == "in") ComeDown();
+  if (state == "in") SlideIn();
   if (state == "out") Hide();
 }
 
@@ -27,7 +27,7 @@ void PCCASublineConstructLevelStartLifeComponent::Hide() {
   Object()->GetTransform()->SetLocalPosition(_initialPosition + Vector3(0, MoveUpOffsetY, 0));
 }
 
-void PCCASublineConstructLevelStartLifeComponent::ComeDown() {
+void PCCASublineConstructLevelStartLifeComponent::SlideIn() {
   tweens::StopOf(Object());
   tweens::MoveTo(Object(), _initialPosition, 0.5f, Space::Local);
 }

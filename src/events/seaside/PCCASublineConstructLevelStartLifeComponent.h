@@ -27,7 +27,7 @@ class PCCASublineConstructLevelStartLifeComponent
 
  private:
   void Hide();
-  void ComeDown();
+  void SlideIn();
 
   Vector3 _initialPosition;
 };

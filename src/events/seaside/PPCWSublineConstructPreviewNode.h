@@ -34,7 +34,7 @@ class PPCWSublineConstructPreviewNode : public DecorationCell {
   void OnWake() override;
 
  private:
-  void ShowLock();
+  void ShowLockState();
 
   bool _bought = false;
   bool _isUnlock = false;

@@ -23,6 +23,6 @@ void PanelDecorateBuySublineConstruct::OnCancelled() {
   if (Activity()) Activity()->OnBuyDecCancel();
 }
 
-void PanelDecorateBuySublineConstruct::OnRefused() {
+void PanelDecorateBuySublineConstruct::OnCannotClaim() {
   if (Activity()) Activity()->OnBuyDecClickLockedFacility();
 }

@@ -9,7 +9,7 @@ class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
   bool CanClaim() const override;
   void Claim() override;
   void OnCancelled() override;
-  void OnRefused() override;
+  void OnCannotClaim() override;
 
  private:
   /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer

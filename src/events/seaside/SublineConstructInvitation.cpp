@@ -10,10 +10,10 @@ void SublineConstructInvitation::UiInitWithData(const ScriptTable& luaData) {
 }
 
 Callback<void()> SublineConstructInvitation::GetOnApplyClick(const std::string& activityId) {
-  return [panel = Ref(this), activityId] { panel->Apply(activityId); };
+  return [panel = Ref(this), activityId] { panel->CloseAndOpenLevels(activityId); };
 }
 
-void SublineConstructInvitation::Apply(const std::string& activityId) {
+void SublineConstructInvitation::CloseAndOpenLevels(const std::string& activityId) {
   SensorsAnalysisManager::Instance()->ActivityUiClick(_report);
   _goBack = {};
   DoUiExit();

@@ -20,7 +20,7 @@ class SublineConstructInvitation : public PopPanelPureCSBase {
       : _callbackKey(wayBack), _report(report) {}
 
  private:
-  void Apply(const std::string& activityId);
+  void CloseAndOpenLevels(const std::string& activityId);
 
   const char* _callbackKey;
   SensorsConstant::EActUiClick _report;

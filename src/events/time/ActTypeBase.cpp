@@ -21,14 +21,14 @@ void ActTypeBase::CheckActivityTime(int timeNow, EActivityState& actState) const
     actState = EActivityState::Closed;
 }
 
-ActTypeBase::Phase ActTypeBase::Now() const { return PhaseAt(ActivityTypeEx::GetTimeNow()); }
-bool ActTypeBase::IsInOpenPeriod() const { return Now() == Phase::Open; }
-bool ActTypeBase::IsInRewardPeriod() const { return Now() == Phase::Reward; }
+ActTypeBase::Phase ActTypeBase::CurrentPhase() const { return PhaseAt(ActivityTypeEx::GetTimeNow()); }
+bool ActTypeBase::IsInOpenPeriod() const { return CurrentPhase() == Phase::Open; }
+bool ActTypeBase::IsInRewardPeriod() const { return CurrentPhase() == Phase::Reward; }
 bool ActTypeBase::IsNotInClosePeriod() const {
-  const Phase now = Now();
+  const Phase now = CurrentPhase();
   return now == Phase::Notice || now == Phase::Open || now == Phase::Reward;
 }
-bool ActTypeBase::IsAfterRewardPoint() const { return Now() >= Phase::Reward; }
+bool ActTypeBase::IsAfterRewardPoint() const { return CurrentPhase() >= Phase::Reward; }
 
 void ActTypeBase::JoinActivity(uint32_t&) {}
 bool ActTypeBase::IsInCurrentSn(uint32_t) const { return true; }

@@ -33,7 +33,7 @@ class ActTypeBase : public IActivityType {
   Owned<ActivityGoalBase> _prerequisite;
 
  private:
-  Phase Now() const;
+  Phase CurrentPhase() const;
 };
 
 }  // namespace GameActivity

@@ -35,7 +35,7 @@ bool ActTypeForceLocal::TryRebuildType(ActivityBase& activity, Shared<IActivityT
   return isRunning;
 }
 
-Shared<IActivityType> ActTypeForceLocal::TryResumeType(ActivityBase& activity) {
+Shared<IActivityType> ActTypeForceLocal::TryResumeRun(ActivityBase& activity) {
   ForceLocalActData& run = activity.GetForceLocalData();
   if (run.IsInLocalAct || ActivityTypeEx::GetTimeNow() >= run.EndTimeStamp) return nullptr;
   run.IsInLocalAct = true;

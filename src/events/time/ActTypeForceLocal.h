@@ -16,7 +16,7 @@ class ActTypeForceLocal : public ActTypeBase {
   static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
   /// If the clock was set back to a time before the end of the last local run, continues that run. Otherwise returns
   /// null.
-  static Shared<IActivityType> TryResumeType(ActivityBase& activity);
+  static Shared<IActivityType> TryResumeRun(ActivityBase& activity);
   /// Returns the first run with a number above `savedSn` whose condition is met, or null.
   static Shared<const ActivityForceLocalInfoData> GetNextFitForceLocalConf(const std::string& activityId, int savedSn);
 

@@ -41,7 +41,7 @@ bool ActTypeNormalLocal::TryRebuildType(ActivityBase& activity, Shared<IActivity
   return type->IsPrerequisiteComplete() && type->IsInCurrentPeriod();
 }
 
-Shared<IActivityType> ActTypeNormalLocal::TryResumeType(ActivityBase& activity, int lastJoinTime) {
+Shared<IActivityType> ActTypeNormalLocal::TryResumeRun(ActivityBase& activity, int lastJoinTime) {
   auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
   if (!type->HasJoinedThisCycle(lastJoinTime) || !type->IsPrerequisiteComplete() || !type->IsNotInClosePeriod())
     return nullptr;

@@ -15,7 +15,7 @@ class ActTypeNormalLocal : public ActTypeBase {
   /// over, including its notice and reward periods.
   static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
   /// Returns null if the player hasn't joined the run of the current cycle, or if that run is over.
-  static Shared<IActivityType> TryResumeType(ActivityBase& activity, int lastJoinTime);
+  static Shared<IActivityType> TryResumeRun(ActivityBase& activity, int lastJoinTime);
 
   /// Reads the times of the current cycle from the config sheet. Returns the event's row, or null if there is none.
   Shared<const ActivityBaseInfoData> SetBaseConfig();

@@ -34,7 +34,7 @@ void ActivityTokenBase::SetTokenValue(int value) {
   RefreshTokenValue();
 }
 
-void ActivityTokenBase::AddTokenValue(int value) { SetTokenValue(HeldAfter(_data->TokenCoin, value)); }
+void ActivityTokenBase::AddTokenValue(int value) { SetTokenValue(QuantityAfterChange(_data->TokenCoin, value)); }
 
 void ActivityTokenBase::TestMaxLimit() {
   if (_maxLimit > 0) _data->TokenCoin = std::min(_data->TokenCoin, _maxLimit);

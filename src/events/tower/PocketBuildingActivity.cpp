@@ -64,7 +64,7 @@ void PocketBuildingActivity::SetData(Shared<PocketBuildingData> data) { _data = 
 void PocketBuildingActivity::SaveData() { SaveMiscData(Data().get()); }
 
 bool PocketBuildingActivity::ReadData() {
-  _data = StoredOr(std::make_shared<PocketBuildingData>());
+  _data = StoredMiscDataOr(std::make_shared<PocketBuildingData>());
   SaveData();
   return true;
 }
@@ -128,7 +128,7 @@ void PocketBuildingActivity::OnLevelSucc() {
   shown->CurrentCloverLevel = GetCurrentCloverLevel();
   shown->PreStepScore = data->StepScore;
   shown->AddScore = LevelSuccAddScore(data->LoseTimes);
-  shown->CurStepScore = data->StepScore = HeldAfter(shown->PreStepScore, shown->AddScore);
+  shown->CurStepScore = data->StepScore = QuantityAfterChange(shown->PreStepScore, shown->AddScore);
   ShowPreSuccessPanel(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
   Record(&PocketBuildingData::LoseTimes, 0);
 }

@@ -9,7 +9,7 @@ class HawaiiTripCommand : public ProcessCommand {
   /// Name of the command's class, for logs.
   PROPERTY virtual std::string CID() const = 0;
   /// Called when the player wants to skip the opening, for each command that has not started yet.
-  virtual void SkipAnimation() { IsFast = true; }
+  virtual void SkipAnimationWhenStarted() { IsFast = true; }
 
   bool IsFast;  // true: shows the result without an animation, and may run behind the curtain
 

@@ -43,8 +43,8 @@ void HawaiiTripCommandSystem::SlowStart() {
   Add(all);
 }
 
-void HawaiiTripCommandSystem::SkipAnimation() {
-  for (const auto& command : CommandsQueue) command->SkipAnimation();
+void HawaiiTripCommandSystem::SkipQueuedAnimations() {
+  for (const auto& command : CommandsQueue) command->SkipAnimationWhenStarted();
 }
 
 void HawaiiTripCommandSystem::ExecuteUntilNextFrame() { processCommCount = MaxCommandPerFrame; }

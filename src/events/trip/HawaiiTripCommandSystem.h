@@ -19,7 +19,7 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
   void OnUpdate();
   void SlowStart();
   /// Skips the animations of all commands that have not started yet.
-  void SkipAnimation();
+  void SkipQueuedAnimations();
   /// Called by a command's Execute() to delay the next command until the next fixed step.
   void ExecuteUntilNextFrame();
   /// Called when the map is closed. Removes the current command and all waiting ones.

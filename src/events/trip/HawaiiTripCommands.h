@@ -24,7 +24,7 @@ class PlayStoryCommand : public HawaiiTripCommand {
   PlayStoryCommand(std::string story, bool isFast) : HawaiiTripCommand(isFast), _story(std::move(story)) {}
   void Execute() override;
   std::string CID() const override { return "PlayStoryCommand"; }
-  void SkipAnimation() override {}  // never skipped: the player turns the pages of a story
+  void SkipAnimationWhenStarted() override {}  // never skipped: the player turns the pages of a story
 
  private:
   std::string _story;

@@ -29,7 +29,7 @@ Ref<T> At(const std::vector<Ref<T>>& things, int index) {
 
 void Append(Commands& list, const Commands& more) { list.insert(list.end(), more.begin(), more.end()); }
 
-Ref<HawaiiTripCommandSystem> Queued() { return HawaiiTripCommandSystem::Instance(); }
+Ref<HawaiiTripCommandSystem> CommandQueue() { return HawaiiTripCommandSystem::Instance(); }
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void HawaiiTripSceneManager::OnWake() {
   GenCommandAtSlowStarts();
   // Without the event, the UI must still be shown, so that the player can leave the map.
   if (const auto trip = HawaiiTripManager::Instance()) trip->InitSceneData();
-  Queued()->Add(std::make_shared<HideUICommand>(false, false));
+  CommandQueue()->Add(std::make_shared<HideUICommand>(false, false));
 }
 
 void HawaiiTripSceneManager::OnFirstFrame() { HideAllUI(true); }
@@ -58,15 +58,15 @@ void HawaiiTripSceneManager::OnFrame() {
 }
 
 void HawaiiTripSceneManager::SkipAnimation() {
-  Queued()->SkipAnimation();
+  CommandQueue()->SkipQueuedAnimations();
   for (const auto& stage : HawaiiTripStages) stage->SkipAnimation();
   for (const auto& element : HawaiiTripSceneElements) element->SkipAnimation();
   HawaiiTripCar->SkipAnimation();
 }
 
-void HawaiiTripSceneManager::OnFixedStep() { Queued()->OnUpdate(); }
+void HawaiiTripSceneManager::OnFixedStep() { CommandQueue()->OnUpdate(); }
 
-void HawaiiTripSceneManager::OnDisabled() { Queued()->OnDisable(); }
+void HawaiiTripSceneManager::OnDisabled() { CommandQueue()->OnDisable(); }
 
 void HawaiiTripSceneManager::OnDestroyed() {
   ActivityAudioMapper::OnLeaveScene();
@@ -76,7 +76,7 @@ void HawaiiTripSceneManager::OnDestroyed() {
 void HawaiiTripSceneManager::OnMubuDisappear() {
   WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::HawaiiTrip, false);
   _seenSince = Clock::ExactTime();
-  Queued()->SlowStart();
+  CommandQueue()->SlowStart();
 }
 
 void HawaiiTripSceneManager::HideAllUI(bool isHide) {
@@ -138,7 +138,7 @@ void HawaiiTripSceneManager::GetHawaiiTripZoneFX(Vector3 position) {
 
 // ---- Commands that open the map
 
-void HawaiiTripSceneManager::GenCommandAtSlowStarts() { Queued()->AddAtSlowStart({}); }
+void HawaiiTripSceneManager::GenCommandAtSlowStarts() { CommandQueue()->AddAtSlowStart({}); }
 
 void HawaiiTripSceneManager::GenCommandByUserStageProcess(int stageIndex) {
   const auto trip = HawaiiTripManager::Instance();
@@ -149,7 +149,7 @@ void HawaiiTripSceneManager::GenCommandByUserStageProcess(int stageIndex) {
     Append(list, HawaiiTripStages[i]->GenCommandsWhenStageUnlocked(isFast));
     trip->LogicStageIndex = i;
   }
-  Queued()->Add(list);
+  CommandQueue()->Add(list);
 }
 
 void HawaiiTripSceneManager::GenCommandByTargetProcess(int stageIndexToOpen) {
@@ -162,5 +162,5 @@ void HawaiiTripSceneManager::GenCommandByTargetProcess(int stageIndexToOpen) {
     Append(list, HawaiiTripStages[i]->GenCommandsWhenStageUnlocked(isFast));
     trip->LogicStageIndex = i;
   }
-  Queued()->Add(list);
+  CommandQueue()->Add(list);
 }

@@ -21,7 +21,7 @@ void ActUIHelper::OnFrame() {
   if (!Go || !ParentCanvasGroup || _shownAlpha == ParentCanvasGroup->Alpha()) return;
   _shownAlpha = ParentCanvasGroup->Alpha();
   if (UIType == EActUI::Particles) UpdateParticleVisibility();
-  if (UIType == EActUI::Spine || UIType == EActUI::SpineUGUI) FadeSkeleton();
+  if (UIType == EActUI::Spine || UIType == EActUI::SpineUGUI) ApplyAlphaToSkeleton();
 }
 
 void ActUIHelper::UpdateSortingOrder() {
@@ -35,7 +35,7 @@ void ActUIHelper::UpdateParticleVisibility() {
   if (Go->Active() != shows) Go->SetActive(shows);
 }
 
-void ActUIHelper::FadeSkeleton() {
+void ActUIHelper::ApplyAlphaToSkeleton() {
   Colour faded = SPorignColor;
   faded.a *= *_shownAlpha;
   if (SPGraphic) SPGraphic->SetTint(faded);

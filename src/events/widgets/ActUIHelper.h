@@ -29,7 +29,7 @@ class ActUIHelper : public Component {
  private:
   void UpdateSortingOrder();
   void UpdateParticleVisibility();
-  void FadeSkeleton();
+  void ApplyAlphaToSkeleton();
 
   static constexpr float TOLERANCE = 0.0001f;
   std::optional<float> _shownAlpha;  // last applied opacity; nothing is done until it changes

@@ -14,7 +14,7 @@ namespace {
 /// without a connection, the last known end of the event is used.
 bool IsOver(const ActivityBase& event) {
   const auto told = event.NetActivityState();
-  return told && told->IsWaiting() ? event.SecondsToClose() <= 0 : !event.IsOnOffer();
+  return told && told->IsWaiting() ? event.SecondsToClose() <= 0 : !event.CanTakePartOrBuy();
 }
 
 /// Closes the panel if it is the top one and accepts clicks. Otherwise CloseIfEventOver() tries again a second later.

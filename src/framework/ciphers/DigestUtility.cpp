@@ -12,5 +12,5 @@ std::string DigestUtility::MD5OfFile(const std::string& path) {
   Bytes room(1 << 16);
   int count;
   while ((count = file->Read(room)) > 0) digest.Add(std::span(room).first(count));
-  return count < 0 ? "" : Digests::Hex(digest.Finish());
+  return count < 0 ? "" : Digests::Hex(digest.DigestAndReset());
 }

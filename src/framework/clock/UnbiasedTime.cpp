@@ -29,7 +29,7 @@ bool IsOffsetWrong(int64_t offset, int64_t deviceTime) {
          (deviceTime >= measured && (corrected < measured || offset > TimeUtility::DAY_TO_SECOND));
 }
 
-Routine AskLater(Ref<UnbiasedTime> clock) {
+Routine RequestServerTimeLater(Ref<UnbiasedTime> clock) {
   co_await Seconds(PauseAfterBadAnswer);
   if (clock) clock->GetServerUTCTime();
 }
@@ -41,7 +41,7 @@ void UnbiasedTime::Init() {
   _startSysTime = TimeUtility::GetSystemUTCTime();
   _isOffsetKnown = stored != UnknownOffset;
   _offsetNetTimeWithSysTime = _isOffsetKnown && !IsOffsetWrong(stored, _startSysTime) ? stored : 0;
-  Anchor(GetCurrentSystemTime(0));
+  SetAnchorTime(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
 }
 
@@ -95,7 +95,7 @@ void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Byt
   if (answer && CanBeTrue(answer->serverutctimestamp()))
     Adjust(answer->serverutctimestamp());
   else
-    _retry = NetworkManager::Instance()->StartRoutine(AskLater(this));
+    _retry = NetworkManager::Instance()->StartRoutine(RequestServerTimeLater(this));
 }
 
 void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {
@@ -104,7 +104,7 @@ void UnbiasedTime::SetOffsetNetTimeWithSysTime(int64_t value) {
   TamberPlayerPref::SaveLong("", OffsetKey, value);
 }
 
-void UnbiasedTime::Anchor(int64_t time) {
+void UnbiasedTime::SetAnchorTime(int64_t time) {
   _anchorTime = time;
   _startSysClockTime = GetSystemClockUpTime();
   TimeUtility::ResetCachedTimeStamp();
@@ -116,7 +116,7 @@ void UnbiasedTime::Adjust(int64_t serverTime) {
   event.oldServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;
   event.isFirst = !_isOffsetKnown;
   event.clockBegan = _isOffsetKnown ? event.oldGameTime - GetSystemClockPassTime() : 0;
-  Anchor(serverTime);
+  SetAnchorTime(serverTime);
   _isFromServer = true;
   SetOffsetNetTimeWithSysTime(serverTime - TimeUtility::GetSystemUTCTime());
   TamberPlayerPref::SaveLong("", MeasuredKey, serverTime);

@@ -54,7 +54,7 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   void OnResume();
 
  private:
-  void Anchor(int64_t time);
+  void SetAnchorTime(int64_t time);
   void Adjust(int64_t serverTime);
 
   int64_t _startSysTime = 0;

@@ -277,8 +277,8 @@ class ListUtility {
 
  private:
   template <class L, class F>
-  static Element<L> FindBest(const L& list, F isBetter) {
-    auto best = std::max_element(list.begin(), list.end(), isBetter);
+  static Element<L> FindBest(const L& list, F isWorse) {
+    auto best = std::max_element(list.begin(), list.end(), isWorse);
     return best == list.end() ? Element<L>{} : *best;
   }
   static size_t Count(int start, int end) {

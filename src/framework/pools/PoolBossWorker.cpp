@@ -96,7 +96,7 @@ void PoolBossWorker::AddClones(PoolItemInstanceList& pool, int count) {
 
 Ref<SceneObject> PoolBossWorker::InstantiateForPool(Ref<SceneObject> prefab, int number, Vector3 position) {
   if (!prefab) return {};
-  Ref<SceneObject> replacement = ReplacementOf(prefab);
+  Ref<SceneObject> replacement = LoadPatchedPrefab(prefab);
   Ref<SceneObject> clone = (replacement ? replacement : prefab)->CopyAt(position, prefab->GetTransform()->Rotation());
   if (!clone) return {};  // the clone has destroyed itself in OnWake()
   clone->SetName(Format("{0} (Clone {1})", replacement ? GetPrefabName(prefab) : prefab->Name(), number));
@@ -105,7 +105,7 @@ Ref<SceneObject> PoolBossWorker::InstantiateForPool(Ref<SceneObject> prefab, int
   return clone;
 }
 
-Ref<SceneObject> PoolBossWorker::ReplacementOf(Ref<SceneObject> prefab) {
+Ref<SceneObject> PoolBossWorker::LoadPatchedPrefab(Ref<SceneObject> prefab) {
   std::string_view name = GetPrefabName(prefab);
   if (Asset<SceneObject>* known = PoolPrefabsPatch.Find(name)) return *known;
   std::string path;
@@ -127,7 +127,7 @@ Ref<SceneObject> PoolBossWorker::Spawn(std::string_view itemName, Vector3 positi
     Log::Warning("[ {0} ]Not Found !", itemName);
     return {};
   }
-  Ref<SceneObject> clone = TakeFreeClone(*pool, itemName, position);
+  Ref<SceneObject> clone = TakeOrCreateClone(*pool, itemName, position);
   if (!clone) return {};
   pool->SpawnedClones.push_back(clone);
   clone->GetTransform()->SetPosition(position);
@@ -174,8 +174,8 @@ Ref<SceneObject> PoolBossWorker::SpawnOutsidePool(Ref<SceneObject> prefab, Vecto
   return Spawn(prefab, position, rotation, nullptr);
 }
 
-Ref<SceneObject> PoolBossWorker::TakeFreeClone(PoolItemInstanceList& pool, std::string_view itemName,
-                                               Vector3 position) {
+Ref<SceneObject> PoolBossWorker::TakeOrCreateClone(PoolItemInstanceList& pool, std::string_view itemName,
+                                                   Vector3 position) {
   Clones& free = pool.DespawnedClones;
   DropDestroyed(free, pool);
   if (!free.empty()) {

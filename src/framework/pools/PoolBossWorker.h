@@ -70,12 +70,12 @@ class PoolBossWorker {
  private:
   bool IsReadyOrWarn() const;
   bool Logs(const PoolItemInstanceList& pool) const;
-  Ref<SceneObject> TakeFreeClone(PoolItemInstanceList& pool, std::string_view itemName, Vector3 position);
+  Ref<SceneObject> TakeOrCreateClone(PoolItemInstanceList& pool, std::string_view itemName, Vector3 position);
   void DespawnAllOf(PoolItemInstanceList& pool, std::string_view name);
   void AddClones(PoolItemInstanceList& pool, int count);
   Ref<SceneObject> InstantiateForPool(Ref<SceneObject> prefab, int number, Vector3 position);
   /// Returns the prefab from a content update that replaces this one, or null.
-  Ref<SceneObject> ReplacementOf(Ref<SceneObject> prefab);
+  Ref<SceneObject> LoadPatchedPrefab(Ref<SceneObject> prefab);
   Shared<PoolItemInstanceList> CreateMissingPoolItem(Ref<SceneObject> prefab, std::string_view name);
 
   Table<std::string, Shared<PoolItemInstanceList>> PoolItemsByName;  // shared, because a callback may remove a pool

@@ -21,12 +21,12 @@ Routine PoolManager::LoadUnImportantPoolInternal(std::vector<PoolConfig> poolNam
   while (manager && !manager->pendingUmimportantPools.empty()) {
     const PoolConfig& next = manager->pendingUmimportantPools.front();
     float pause = manager->_persistantPool.Has(next.poolName) ? next.delay : 0;
-    manager->LoadNextPending();
+    manager->LoadNextPendingPool();
     co_await Seconds(pause);  // waits at least one frame, so that the level doesn't stutter
   }
 }
 
-void PoolManager::LoadNextPending() {
+void PoolManager::LoadNextPendingPool() {
   if (pendingUmimportantPools.empty()) return;
   // Remove the entry first, because OnWake() of a new clone may load another group.
   std::string name = std::move(pendingUmimportantPools.front().poolName);
@@ -92,7 +92,7 @@ void PoolManager::SetObjectBelonging(const std::string& objectName, const std::s
 }
 
 std::optional<std::string> PoolManager::GetObjectBelonging(const std::string& objectName) {
-  const std::string* tag = Instance()->TagOf(objectName);
+  const std::string* tag = Instance()->FindTagAndLoadPools(objectName);
   return tag ? std::optional(*tag) : std::nullopt;
 }
 
@@ -100,15 +100,16 @@ std::string PoolManager::GetPrefabName(Ref<SceneObject> object) {
   return std::string(PoolBossWorker::GetPrefabName(object));
 }
 
-const std::string* PoolManager::TagOf(std::string_view objectName) {
+const std::string* PoolManager::FindTagAndLoadPools(std::string_view objectName) {
   const std::string* tag;
-  while (!(tag = dictionaryOfObjectBelonging.Find(objectName)) && !pendingUmimportantPools.empty()) LoadNextPending();
+  while (!(tag = dictionaryOfObjectBelonging.Find(objectName)) && !pendingUmimportantPools.empty())
+    LoadNextPendingPool();
   if (!tag) Log::Warning("The object {0} is in no PoolBoss", objectName);
   return tag;
 }
 
 Ref<PoolBossEx> PoolManager::PoolBossOf(std::string_view objectName) {
-  const std::string* tag = TagOf(objectName);
+  const std::string* tag = FindTagAndLoadPools(objectName);
   if (!tag) return {};
   Ref<PoolBossEx> boss = dictionaryOfPool.Get(*tag);
   if (!boss) Log::Warning("The PoolBoss with tag {0} is not loaded yet", *tag);

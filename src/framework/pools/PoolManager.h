@@ -41,9 +41,9 @@ class PoolManager : public SimpleSingleton<PoolManager> {
  private:
   /// Returns the tag of the group that contains the object, or null. The result is valid until the next group of pools
   /// is created.
-  const std::string* TagOf(std::string_view objectName);
+  const std::string* FindTagAndLoadPools(std::string_view objectName);
   Ref<PoolBossEx> PoolBossOf(std::string_view objectName);
-  void LoadNextPending();
+  void LoadNextPendingPool();
 
   Table<std::string, Ref<PoolBossEx>> dictionaryOfPool;
   Table<std::string, std::string> dictionaryOfObjectBelonging;

@@ -19,7 +19,7 @@ class SceneSwitcher : public SimpleSingleton<SceneSwitcher> {
 
  private:
   Routine Switch(std::string name, Callback<void()> onComplete);
-  void SetCurrentScene(const std::string& name);
+  void RecordCurrentScene(const std::string& name);
   template <class Tell>
   void TellListeners(Tell tell) {
     for (size_t i = 0; i < listenerList.size(); ++i)

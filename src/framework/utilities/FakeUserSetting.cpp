@@ -13,7 +13,7 @@ constexpr const char* LoginIdKey = "FakeUserSetting_LoginId";
 constexpr const char* DeviceIdKey = "FakeUserSetting_DeviceId";
 constexpr const char* EnabledKey = "FakeUserSetting_Enabled";
 
-void SaveText(const char* key, std::string& field, const std::string& value) {
+void SetAndSaveText(const char* key, std::string& field, const std::string& value) {
   field = value;
   Store::SaveString(Device, key, value);
   Store::Flush();
@@ -35,10 +35,10 @@ void FakeUserSetting::Clear() {
   Store::Flush();
 }
 
-void FakeUserSetting::SetGameServer(const std::string& value) { SaveText(GameServerKey, _gameServer, value); }
-void FakeUserSetting::SetPayServer(const std::string& value) { SaveText(PayServerKey, _payServer, value); }
-void FakeUserSetting::SetDeviceId(const std::string& value) { SaveText(DeviceIdKey, _deviceId, value); }
-void FakeUserSetting::SetLoginId(const std::string& value) { SaveText(LoginIdKey, _loginId, value); }
+void FakeUserSetting::SetGameServer(const std::string& value) { SetAndSaveText(GameServerKey, _gameServer, value); }
+void FakeUserSetting::SetPayServer(const std::string& value) { SetAndSaveText(PayServerKey, _payServer, value); }
+void FakeUserSetting::SetDeviceId(const std::string& value) { SetAndSaveText(DeviceIdKey, _deviceId, value); }
+void FakeUserSetting::SetLoginId(const std::string& value) { SetAndSaveText(LoginIdKey, _loginId, value); }
 
 const std::string& FakeUserSetting::LoginId() {
   if (_loginId.empty()) SetLoginId(_deviceId);

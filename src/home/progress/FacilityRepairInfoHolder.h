@@ -46,7 +46,7 @@ class FacilityRepairInfoHolder : public Tracked {
 
  private:
   void Keep(Shared<RepairData> record);
-  void ReadStored(bool replacesHeld);
+  void LoadStoredRecords(bool replacesLoaded);
 
   RepairDataListAsDicHelper _repairDataDict;
 };

@@ -25,7 +25,7 @@ void PuzzleResultToConstruct::AddUseItem(int itemId) { ++UseItemDict[itemId]; }
 
 void PuzzleResultToConstruct::ClearUseItem() { UseItemDict.Clear(); }
 
-void PuzzleResultToConstruct::FlagConditions() {
+void PuzzleResultToConstruct::RecordMetConditions() {
   auto flag = [&](Condition condition, bool holds) { _conditions[static_cast<size_t>(condition)] |= holds; };
   if (IsSuccess) {
     flag(Condition::Success, true);
@@ -46,7 +46,7 @@ void PuzzleResultToConstruct::FlagConditions() {
 
 bool PuzzleResultToConstruct::CheckCondition() {
   if ((!IsSuccess && !IsFail) || std::exchange(_hasReacted, true)) return false;
-  FlagConditions();
+  RecordMetConditions();
   const std::string first = ToText(static_cast<Condition>(std::ranges::find(_conditions, true) - _conditions.begin()));
   auto reaction = ConfManager::Instance()->LoadReactionBaseInfoSheet()->GetReactionBaseInfoData(first);
   if (!reaction) {

@@ -28,7 +28,7 @@ class PuzzleResultToConstruct : public Tracked {
   bool CheckCondition();
   /// Makes CheckCondition() return false until the next Reset(). Call this when the last level is too long ago for a
   /// reaction.
-  void EndReactions() { _hasReacted = true; }
+  void SuppressReactions() { _hasReacted = true; }
 
   bool IsSuccess = false;
   bool IsFail = false;
@@ -45,7 +45,7 @@ class PuzzleResultToConstruct : public Tracked {
   Table<int, int> UseItemDict;
 
  private:
-  void FlagConditions();
+  void RecordMetConditions();
 
   std::array<bool, 11> _conditions{};
   bool _hasReacted = false;

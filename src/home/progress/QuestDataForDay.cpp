@@ -17,7 +17,7 @@ Shared<const QuestBaseInfoData> QuestDataForDay::FindQuest(const std::string& qu
   return place < AllQuestData.size() ? AllQuestData[place] : nullptr;
 }
 
-float QuestDataForDay::ProgressOf(const QuestBaseInfoData& quest) const {
+float QuestDataForDay::ShareOfDayProgress(const QuestBaseInfoData& quest) const {
   return quest.Progress < 0 ? DefaultQuestProcess : static_cast<float>(quest.Progress);
 }
 

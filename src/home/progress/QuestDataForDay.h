@@ -31,7 +31,7 @@ class QuestDataForDay {
   /// Returns null if the quest doesn't belong to this day.
   Shared<const QuestBaseInfoData> FindQuest(const std::string& questId) const;
   /// Returns how much the quest adds to the progress of the day, in percent.
-  float ProgressOf(const QuestBaseInfoData& quest) const;
+  float ShareOfDayProgress(const QuestBaseInfoData& quest) const;
 
   void InitFixQuestNodeInfo();
   /// Returns the quests that directly require this one. Leaves out quests that are the head of a chain (see

@@ -68,7 +68,7 @@ void QuestDataHolder::InitOtherData() {
     auto isEarlier = [compare = GetQuestComparison(day)](const auto& a, const auto& b) { return compare(a, b) < 0; };
     SortStable(QuestData.QuestFinished, isEarlier);
     SortStable(QuestData.QuestProcessing, isEarlier);
-    SaveVersion::NoteRunningVersion();
+    SaveVersion::RaiseToRunningVersion();
   }
   OldSaveDataParser::FixErrorUserData();
 }
@@ -109,7 +109,7 @@ std::optional<std::vector<std::string>> QuestDataHolder::AddNewlyTriggeredQuest(
   if (!QuestData.IsOpen(questId)) return std::nullopt;
   Shared<QuestDataForDay> day = CurrentQuestDay();
   if (auto quest = RowOf(questId)) {
-    QuestData.DayProgressLogic += day->ProgressOf(*quest);
+    QuestData.DayProgressLogic += day->ShareOfDayProgress(*quest);
     QuestManager::Instance()->PieceCollectTotalScore += quest->CompletionDegree;
   }
   QuestData.QuestFinished.push_back(questId);
@@ -170,7 +170,7 @@ void QuestDataHolder::InitChainDateDic() {
   }
 }
 
-const std::vector<std::string>* QuestDataHolder::MembersOf(const std::string& questId) const {
+const std::vector<std::string>* QuestDataHolder::ChainMembersOf(const std::string& questId) const {
   const std::vector<std::string>* members = _chainDataDic.Find(questId);
   if (!members) Log::Info("在配表中没有该任务的QuestId");
   return members;
@@ -187,19 +187,19 @@ bool QuestDataHolder::IsMainTaskOk(const std::string& questId) const {
 
 int QuestDataHolder::GetChainQuestCount(const std::string& questId) const {
   if (questId.empty()) return 0;
-  const std::vector<std::string>* members = MembersOf(questId);
+  const std::vector<std::string>* members = ChainMembersOf(questId);
   return members ? static_cast<int>(members->size()) : -1;
 }
 
 int QuestDataHolder::GetChainQuestFinishCount(const std::string& questId) const {
-  const std::vector<std::string>* members = questId.empty() ? nullptr : MembersOf(questId);
+  const std::vector<std::string>* members = questId.empty() ? nullptr : ChainMembersOf(questId);
   if (!members) return -1;
   return static_cast<int>(std::ranges::count_if(*members, [&](const auto& id) { return QuestData.IsFinished(id); }));
 }
 
 int QuestDataHolder::GetChainQuestIndex(const std::string& questId) const {
   if (questId.empty()) return 0;
-  if (!MembersOf(questId)) return -1;
+  if (!ChainMembersOf(questId)) return -1;
   const std::string chainId = RowOf(questId)->ChainId;
   if (chainId.empty()) return 0;
   const std::vector<std::string>* members = _chainDataDic.Find(chainId);

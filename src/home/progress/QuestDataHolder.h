@@ -46,7 +46,7 @@ class QuestDataHolder : public Tracked {
 
  private:
   void BuildDays();
-  const std::vector<std::string>* MembersOf(const std::string& questId) const;
+  const std::vector<std::string>* ChainMembersOf(const std::string& questId) const;
 
   /// By quest id: the quests of the chain that this quest is the head of. Empty for all other quests.
   Table<std::string, std::vector<std::string>> _chainDataDic;

@@ -91,7 +91,7 @@ Routine QuestManager::StepCallInitQuestOperations() {
 
 bool QuestManager::DoEnterScene() {
   _wasListShown = false;
-  OldSaveDataParser::RefundUnmatchedStars();
+  OldSaveDataParser::RefundUnmatchedStarsAfterLastLevel();
   CheckDayPrize();
   return false;
 }

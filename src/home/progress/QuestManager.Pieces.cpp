@@ -15,7 +15,7 @@ namespace {
 
 constexpr float SecondsUntilTheList = 2;
 
-Shared<const PuzzlePieceInfoSheet> Pieces() { return ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet(); }
+Shared<const PuzzlePieceInfoSheet> PieceSheet() { return ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet(); }
 
 }  // namespace
 
@@ -25,10 +25,10 @@ float QuestManager::PieceCollectProgressRender() const { return _questDataHolder
 void QuestManager::SetPieceCollectProgressRender(float value) { Data().PieceCollectProgressRender = value; }
 
 Shared<const PuzzlePieceInfoData> QuestManager::GetCurrentPieceInfo() const {
-  return Pieces()->GetCurrentPieceInfo(CurrentPieceScore);
+  return PieceSheet()->GetCurrentPieceInfo(CurrentPieceScore);
 }
-int QuestManager::GetPrevPieceScore() const { return Pieces()->GetPreviousPieceInfo(CurrentPieceScore); }
-int QuestManager::GetNextPieceScore() const { return Pieces()->GetNextPieceInfo(CurrentPieceScore); }
+int QuestManager::GetPrevPieceScore() const { return PieceSheet()->GetPreviousPieceInfo(CurrentPieceScore); }
+int QuestManager::GetNextPieceScore() const { return PieceSheet()->GetNextPieceInfo(CurrentPieceScore); }
 
 void QuestManager::EnsurePieceScore() {
   if (CurrentPieceScore == 0) CurrentPieceScore = GetNextPieceScore();
@@ -37,7 +37,7 @@ void QuestManager::EnsurePieceScore() {
 void QuestManager::CalculateCurrentPieceCollectProgress() {
   EnsurePieceScore();
   SetPieceCollectProgressLogic(
-      std::clamp(Pieces()->GetPieceProgress(PieceCollectTotalScore, CurrentPieceScore), 0.f, 100.f));
+      std::clamp(PieceSheet()->GetPieceProgress(PieceCollectTotalScore, CurrentPieceScore), 0.f, 100.f));
 }
 
 bool QuestManager::CanCollectPiece() const { return PieceCollectProgressLogic() >= 100; }
@@ -56,7 +56,7 @@ void QuestManager::CollectPiece() {
 }
 
 bool QuestManager::CollectPieceBonus(int pieceScore) {
-  auto piece = Pieces()->GetCurrentPieceInfo(pieceScore);
+  auto piece = PieceSheet()->GetCurrentPieceInfo(pieceScore);
   if (!piece || piece->PieceReward == 0) return false;
   auto player = UserInfoManager::Instance();
   ScriptTable data = LuaManager::NewTable();

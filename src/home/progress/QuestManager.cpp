@@ -112,7 +112,7 @@ void QuestManager::CancelCurrentQuest() {
 }
 
 void QuestManager::OnScreenplayComplete(bool, const std::string& screenplayName) {
-  if (!IsOutsideCurrentQuest(screenplayName)) FinishAndGoOn();
+  if (!IsOutsideCurrentQuest(screenplayName)) FinishQuestAndPlayNext();
 }
 
 bool QuestManager::IsOutsideCurrentQuest(const std::string& screenplayName) const {
@@ -120,9 +120,9 @@ bool QuestManager::IsOutsideCurrentQuest(const std::string& screenplayName) cons
          !EqualsIgnoreCase(screenplayName, RowOf(CurrentProcessingQuest).FinishScreenplay);
 }
 
-void QuestManager::FinishCurrrentQuestWhenUnblock() { FinishAndGoOn(); }
+void QuestManager::FinishCurrrentQuestWhenUnblock() { FinishQuestAndPlayNext(); }
 
-void QuestManager::FinishAndGoOn() {
+void QuestManager::FinishQuestAndPlayNext() {
   SetScreenplayInterrupt("", false);
   FinishCurrentQuest();
   const std::string next = std::exchange(_nextQuestStartScreenplay, "");

@@ -71,7 +71,7 @@ void RepairData::SetLastSelect(const std::string& style) {
 
 bool RepairData::IsLastSelectDefault() const { return IsDefaultDecStyle(_lastSelect); }
 
-std::string RepairData::ShownSelect() const {
+std::string RepairData::StyleToShow() const {
   if (IsLastSelectDefault() || IsTrashDecStyle(_lastSelect) || Offers(_lastSelect)) return _lastSelect;
   for (auto style = DecStyles.rbegin(); style != DecStyles.rend(); ++style)
     if (IsSpecialDecStyle(*style) && Offers(*style)) return *style;
@@ -132,7 +132,7 @@ void RepairData::RemoveRangeDecStyle(const std::vector<std::string>& styles) {
 
 // ---- Conversion to and from other formats.
 
-void RepairData::SelectByIndex() {
+void RepairData::SelectStyleByLastIndex() {
   SetLastSelect(LastIndex == OldLastIndexDefault ? LastSelectDefault : OldIndex2NewStyle(LastIndex));
 }
 
@@ -156,7 +156,7 @@ void RepairData::LoadFromMessage(const Protocol::ProtoRepairData& message) {
   for (int index = 0; index < OldSelectCount; ++index)
     SetFlag(index, index < message.buyflag_size() && message.buyflag(index));
   if (message.lastselect().empty())
-    SelectByIndex();
+    SelectStyleByLastIndex();
   else
     SetLastSelect(message.lastselect());
   if (message.decstyles().empty()) AddStylesFromFlags();
@@ -171,7 +171,7 @@ void RepairData::ReadData(BinaryReader& reader) {
   LastIndex = reader.Read<uint8_t>() - 1;
   const int flags = reader.Read<uint8_t>();
   for (int index = 0; index < flags; ++index) SetFlag(index, reader.Read<bool>());
-  SelectByIndex();
+  SelectStyleByLastIndex();
   AddStylesFromFlags();
 }
 

@@ -48,7 +48,7 @@ class RepairData : public Tracked {
   bool IsLastSelectDefault() const;
   /// Returns the style to show: the chosen one, or an earlier choice if this version of the game doesn't have the
   /// chosen one. Returns DefaultDecStyle if there is neither.
-  PROPERTY std::string ShownSelect() const;
+  PROPERTY std::string StyleToShow() const;
   /// Returns true if the record contains nothing that must be saved.
   bool IsNull() const;
 
@@ -101,7 +101,7 @@ class RepairData : public Tracked {
  private:
   bool Offers(const std::string& style) const;
   void SetFlag(int oldIndex, bool isPaid);
-  void SelectByIndex();
+  void SelectStyleByLastIndex();
   void AddStylesFromFlags();
   std::string EntryName(const char* field) const;
 

@@ -34,7 +34,7 @@ void ConstructDataManager::InitFacilityData() {
     if (auto repair = _repairDataHolder.GetRepairData(row->RepairId, false)) {
       data.IsInitedFromData = true;
       data.IsVisible = !repair->IsNull();
-      data.SpriteSelect = repair->ShownSelect();
+      data.SpriteSelect = repair->StyleToShow();
     }
   }
 }

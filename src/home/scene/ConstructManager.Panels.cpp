@@ -67,7 +67,7 @@ void ConstructManager::PanelConstructSetArrowVisible(bool pVisible, Vector3 worl
 
 void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   _isScreenplayBlock = isBlock;
-  if (isBlock) _puzzleResult.EndReactions();
+  if (isBlock) _puzzleResult.SuppressReactions();
   if (isBlock && IsCameraAvailable()) {
     // Disabling the camera control ends a drag that has already begun.
     _touchCamera->SetEnabled(false);
@@ -116,12 +116,12 @@ void ConstructManager::SetFadeEffectVisible(bool isVisible, Colour fadeColor, fl
   Sequence fade;
   fade.Append(tweens::FadeTo(ImageEffectFade, isVisible ? 1 : 0, fadeDuration));
   if (isVisible) fade.Append(tweens::FadeTo(TxtEffectFade, 1, TextFadeSeconds));
-  _fade = fade.WhenComplete({this, &ConstructManager::EndFade});
+  _fade = fade.WhenComplete({this, &ConstructManager::OnFadeFinished});
   _fadesIn = isVisible;
   overtaken();  // the callback of the interrupted fade; called last, because it may start another fade
 }
 
-void ConstructManager::EndFade() { std::exchange(_onFadeComplete, {})(); }
+void ConstructManager::OnFadeFinished() { std::exchange(_onFadeComplete, {})(); }
 
 Ref<Transform> ConstructManager::ShowComic(const std::string& pComicId, Callback<void(std::string)> pOnComicFinish,
                                            const std::string& questId) {

@@ -82,7 +82,7 @@ std::string ConstructUtility::FileToPersistentPath(const std::string& fileName) 
 }
 
 std::string ConstructUtility::FileToStreamingPath(const std::string& fileName) {
-  return Paths::Streaming() + "/" + fileName;
+  return Paths::PackageAssetsFolder() + "/" + fileName;
 }
 
 void ConstructUtility::SavePersistentData(const std::string& fileName, const Bytes& bytes) {

@@ -116,11 +116,11 @@ void GameDataManager::ChooseWebData() {
 
 void GameDataManager::SignOutInsteadOfChoosing() {
   if (!IsChoosingSave()) return;
-  ContinueAsGuest("");
+  SignOutAndContinueAsGuest("");
   OnFinishFetchDataCallback(nullptr);
 }
 
-void GameDataManager::ContinueAsGuest(const std::string& why) {
+void GameDataManager::SignOutAndContinueAsGuest(const std::string& why) {
   _syncState = Standing::Unknown;  // unknown until the player has logged in as a guest
   _downloadResponse = nullptr;
   TryRun([&] { SocialAccountManager::Instance()->LeaveAccount(Player()->Info.UDID(), why); });

@@ -249,7 +249,7 @@ void SaveBase::GrantWithoutConflict(const Callback<void()>& get) {
 
 void SaveBase::BeginUpload() {
   const LocalSave here = LocalSave::Now();
-  if (!here.account.empty()) UnhandledOrders::AssignToAccount();
+  if (!here.account.empty()) UnhandledOrders::AssignUnownedToAccount();
   SaveBase base = Read();
   ++base.last.number;
   const bool hasChanged = here.HasChangedSince(base);
@@ -273,8 +273,8 @@ void SaveBase::WriteUploadInfo(Protocol::ProtoUserData& record, const std::strin
   Json misc = Json::Parse(record.misc2());
   misc.Set(Number, last.number).Set(Line, last.line).Set(Seen, ToJson(others));
   misc.Set(Changed, ToJson(changed)).Set(Gained, ToJson(gained));
-  misc.Set(Paid, ToCompactJson(UnhandledOrders::PaidForUpload(loginId)));
-  misc.Set(Open, ToCompactJson(UnhandledOrders::UnpaidForUpload(loginId)));
+  misc.Set(Paid, ToCompactJson(UnhandledOrders::PaidOrdersForUpload(loginId)));
+  misc.Set(Open, ToCompactJson(UnhandledOrders::UnpaidOrdersForUpload(loginId)));
   misc.Set(Gifts, ToCompactJson(ClaimedDailyRewards::All()));
   misc.Set(Replaces, player == std::string::npos ? "" : settled.substr(player + 1));
   record.set_misc2(misc.Write());

@@ -15,7 +15,7 @@ std::string SaveVersion::OfLocalSave() { return StoredVersion.Read(); }
 
 void SaveVersion::Store(const std::string& version) { StoredVersion.Save(version); }
 
-void SaveVersion::NoteRunningVersion() {
+void SaveVersion::RaiseToRunningVersion() {
   if (!IsNewer(OfLocalSave())) Store(GameVersion::InitFromUserData().ToString());
 }
 
@@ -30,5 +30,5 @@ bool SaveVersion::IsNewer(const std::string& version) {
 }
 
 bool SaveVersion::IsDownloadable(const std::string& version) {
-  return GameVersion::Parse(version).IsOfOneRelease(GameVersion::ProjectVersion());
+  return GameVersion::Parse(version).IsSameRelease(GameVersion::ProjectVersion());
 }

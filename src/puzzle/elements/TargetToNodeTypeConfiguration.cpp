@@ -28,7 +28,7 @@ Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows
 constexpr NodeType SelfCountingPieces[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
                                            NodeType::SubBoulder};
 
-bool StandsFor(const Data& row, const PuzzleNodeInstance& node) {
+bool RowMatchesNode(const Data& row, const PuzzleNodeInstance& node) {
   return NodeTypeHelper::NodeTypeEqual(row.NodeType, node.Type) &&
          (row.NodeValue == NodeValue::None || row.NodeValue == node.Value);
 }
@@ -66,6 +66,6 @@ GameTargetType TargetToNodeTypeConfiguration::AnyItemTargetOr(GameTargetType own
 GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {
   if (std::ranges::count(SelfCountingPieces, node->Type)) return GameTargetType::None;
   for (const auto& [target, row] : Targets::Instance()->Rows)
-    if (StandsFor(*row, *node)) return node->IsItemNode() ? AnyItemTargetOr(target) : target;
+    if (RowMatchesNode(*row, *node)) return node->IsItemNode() ? AnyItemTargetOr(target) : target;
   return GameTargetType::None;
 }

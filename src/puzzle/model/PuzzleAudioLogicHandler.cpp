@@ -13,7 +13,7 @@ void PuzzleAudioLogicHandler::Reset() {
 void PuzzleAudioLogicHandler::TriggerHighLevel() {
   int matches = PuzzleGameMain::GameStatistics()->GetNormalNodePopCount();
   if (_currentLevel != BgmLevel::Common || matches < SwitchConfiguration::Instance()->SwtichBGMTriggerCount) return;
-  SetLevel(BgmLevel::High);
+  SetMusicLevel(BgmLevel::High);
   _justBecomeHigh = true;
 }
 
@@ -23,12 +23,12 @@ void PuzzleAudioLogicHandler::CheckHighLevelKeep() {
   if (counted.CheckTurn < settings.CheckTurn) return;
   bool quiet = counted.EliminatedItemsInCheckTurn <= settings.KeepBGMItemCount &&
                counted.EliminatedNodeAndObstacleInCheckTurn <= settings.KeepBGMNodeCount;
-  if (quiet && !_justBecomeHigh && _currentLevel == BgmLevel::High) SetLevel(BgmLevel::Common);
+  if (quiet && !_justBecomeHigh && _currentLevel == BgmLevel::High) SetMusicLevel(BgmLevel::Common);
   _justBecomeHigh = false;
   counted.ResetCheckTurnInfo();
 }
 
-void PuzzleAudioLogicHandler::SetLevel(BgmLevel level) {
+void PuzzleAudioLogicHandler::SetMusicLevel(BgmLevel level) {
   _currentLevel = level;
   WwiseAudioManager::Instance()->SetBgmLevel(level);
 }

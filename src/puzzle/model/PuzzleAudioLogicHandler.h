@@ -13,7 +13,7 @@ class PuzzleAudioLogicHandler : public SimpleSingleton<PuzzleAudioLogicHandler> 
   void CheckHighLevelKeep();
 
  private:
-  void SetLevel(WwiseAudioManager::BgmLevel level);
+  void SetMusicLevel(WwiseAudioManager::BgmLevel level);
 
   WwiseAudioManager::BgmLevel _currentLevel = WwiseAudioManager::BgmLevel::Common;
   /// True if the intense music has started since the last CheckHighLevelKeep(). The next check then keeps the intense

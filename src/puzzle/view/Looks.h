@@ -20,7 +20,7 @@ class Looks {
   static void PlayThenIdle(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle);
   /// Returns the length of an animation in seconds, or 0 if it doesn't exist. Reads it from the skeleton's file,
   /// because silent (headless) views have no skeleton but must wait as long as drawn ones.
-  static float LengthOf(const std::string& skeleton, std::string_view animation);
+  static float AnimationSeconds(const std::string& skeleton, std::string_view animation);
   static void Show(Ref<SceneObject> object, bool shown);
   /// Plays an effect at the view's position for this many seconds. Does nothing if the name is empty.
   static void Effect(const std::string& name, const Component& view, float seconds);

@@ -25,7 +25,7 @@ namespace {
 UserInfo& Player() { return UserInfoManager::Instance()->Info; }
 LocalUserData& DeviceData() { return UserInfoManager::Instance()->LocalUserData; }
 
-const std::string& AnyOf(const std::vector<std::string>& names) {
+const std::string& PickRandomName(const std::vector<std::string>& names) {
   return names[static_cast<size_t>(MarlowFramework::TesselRandom::Range(0, static_cast<int>(names.size())))];
 }
 
@@ -106,13 +106,13 @@ std::string RateManager::SelectCanPlayRateScreenPlay() {
   const auto played = DeviceData().HasPlayRateQuestIdList();
   const auto& all = SheetRateScreenPlayList();
   if (all.empty()) return "";
-  if (played.size() == all.size()) return AnyOf(all);
+  if (played.size() == all.size()) return PickRandomName(all);
   for (const auto& row : ConfManager::Instance()->LoadCommentQuestSheet()->DataArray) {
     if (std::ranges::count(played, row->QuestId) > 0 || !CheckNeedQuestHasFinish(row->needQuestId)) continue;
     DeviceData().AddHasPlayRateQuestId(row->QuestId);
     return row->QuestId;
   }
-  return played.empty() ? "" : AnyOf(played);
+  return played.empty() ? "" : PickRandomName(played);
 }
 
 bool RateManager::CheckNeedQuestHasFinish(const std::string& needQuestId) const {

@@ -42,14 +42,14 @@ Json SensorsAnalysisManager::LevelExitProperties(const std::string& goal_left, c
 }
 
 void SensorsAnalysisManager::FillLevelCommon(Json& data) {
-  const int failures = LevelSource::Current().GetLevelFigures().Failures.value_or(AnalysisConstant::FailedTime());
+  const int failures = LevelSource::Current().GetLevelReportData().Failures.value_or(AnalysisConstant::FailedTime());
   data.Set("str0", LevelName()).Set("int0", failures).Set("int11", LevelVersion());
   data.Set("str1", GameLevelManager::GetLevelType());
-  FillStreaks(data, true);
+  FillEventStages(data, true);
   FillConstructActivityInfo(data);
 }
 
-void SensorsAnalysisManager::FillStreaks(Json& data, bool withSublineLives) {
+void SensorsAnalysisManager::FillEventStages(Json& data, bool withSublineLives) {
   data.Set("int7", FlowerActivity::GetFlowerStageForAnalysis());
   if (withSublineLives) data.Set("int8", SublineConstructAct::GetLifeForAnalysis());
   data.Set("int9", ShurikenActivity::GetCurrentStage()).Set("int12", ShurikenActivity::GetCurrentShurikenTimes());
@@ -63,11 +63,11 @@ void SensorsAnalysisManager::FillConstructActivityInfo(Json& data) {
 }
 
 void SensorsAnalysisManager::FillLevelSeqInfo(Json& data) {
-  if (auto place = LevelSource::Current().GetLevelFigures().Place) data.Set("int10", *place);
+  if (auto place = LevelSource::Current().GetLevelReportData().Place) data.Set("int10", *place);
 }
 
 void SensorsAnalysisManager::FillInfiniteLevelInfo(Json& data) {
-  const LevelReportData figures = LevelSource::Current().GetLevelFigures();
+  const LevelReportData figures = LevelSource::Current().GetLevelReportData();
   if (figures.GraceLeft) data.Set("int5", *figures.GraceLeft);
   if (figures.Round) data.Set("int4", *figures.Round);
 }

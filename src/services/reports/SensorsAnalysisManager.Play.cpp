@@ -10,7 +10,7 @@ namespace {
 
 constexpr int MoreMoves = 5;  // id of the item "more moves", and also of its bonus
 
-int Sandbox() { return UserInfoManager::Instance()->LocalUserData.IsSandBoxPayAccount() ? 1 : 0; }
+int SandboxFlag() { return UserInfoManager::Instance()->LocalUserData.IsSandBoxPayAccount() ? 1 : 0; }
 
 }  // namespace
 
@@ -75,7 +75,7 @@ void SensorsAnalysisManager::ResUseItem(int itemid) {
   if (bonusId == -1) return;
   Json own = Attempt().Set("int1", bonusId).Set("str0", LevelName());
   FillConstructActivityInfo(own);
-  FillStreaks(own, true);
+  FillEventStages(own, true);
   Send(Constants::EVENT_RES_USE_ITEM, own);
 }
 
@@ -87,7 +87,7 @@ void SensorsAnalysisManager::ResBuyItem(int bonus_id, int coinCost) {
                  .Set("int3", coinCost);
   if (bonus_id == MoreMoves) own.Set("str0", LevelName());
   FillConstructActivityInfo(own);
-  FillStreaks(own, false);
+  FillEventStages(own, false);
   Send(Constants::EVENT_RES_BUY_ITEM, own);
 }
 
@@ -191,18 +191,18 @@ void SensorsAnalysisManager::PayRecharge(const std::string& pay_orderid, const s
   if (_paySource == Constants::PaySource::plus_five || _paySource == Constants::PaySource::buy_items)
     own.Set("str3", LevelName());
   if (_paySource == Constants::PaySource::hawaii_times) own.Set("str3", TripLevelName());
-  Send(Constants::EVENT_PAY_RECHARGE, own.Set("int9", Sandbox()));
+  Send(Constants::EVENT_PAY_RECHARGE, own.Set("int9", SandboxFlag()));
 }
 
 void SensorsAnalysisManager::PlayerPurchase(const std::string& purchase_id,
                                             SensorsConstant::PurchaseResult purchase_result) {
   Send(Constants::EVENT_PLAYER_PURCHASE,
-       Json().Set("str0", purchase_id).Set("int1", static_cast<int>(purchase_result)).Set("int9", Sandbox()));
+       Json().Set("str0", purchase_id).Set("int1", static_cast<int>(purchase_result)).Set("int9", SandboxFlag()));
 }
 
 void SensorsAnalysisManager::StartChannelVerify(const std::string& pay_orderid, const std::string& pay_productid) {
   Send(Constants::EVENT_PAY_CHANNEL_VERIFY,
-       Json().Set("str0", pay_orderid).Set("str1", pay_productid).Set("int9", Sandbox()));
+       Json().Set("str0", pay_orderid).Set("str1", pay_productid).Set("int9", SandboxFlag()));
 }
 
 void SensorsAnalysisManager::StartChannelVerifyResult(const std::string& pay_orderid, const std::string& pay_productid,
@@ -212,7 +212,7 @@ void SensorsAnalysisManager::StartChannelVerifyResult(const std::string& pay_ord
                  .Set("str0", pay_orderid)
                  .Set("str1", pay_productid)
                  .Set("int1", isPaySuccess ? 1 : 0)
-                 .Set("int9", Sandbox());
+                 .Set("int9", SandboxFlag());
   if (!isPaySuccess) own.Set("str2", errorMsg).Set("int2", static_cast<int>(faile_reason));
   Send(Constants::EVENT_PAY_CHANNEL_VERIFY_RESULT, own);
 }

@@ -37,7 +37,7 @@ std::string DayOf(int timeStamp) { return TimeUtility::ConvertTimeSpanToDateTime
 
 bool InLevel() { return SceneSwitcher::Instance()->CurrentSceneName() == "PuzzleGame"; }
 
-std::string OpenQuests() { return Join(QuestManager::Instance()->Data().QuestProcessing, ","); }
+std::string OpenQuestIds() { return Join(QuestManager::Instance()->Data().QuestProcessing, ","); }
 
 void FillFacebook(Json& data) {
   data.Set(SensorsConstant::USER_FACEBOOK_ID, FacebookManager::Instance()->FacebookId());
@@ -91,7 +91,7 @@ void SensorsAnalysisManager::SendBasicInfo() {
   FillGoldSpent(data, GetRecordUseValue(UserInfoManager::ItemGold));
   for (const auto& [item, property] : itemDataProfileDict())
     if (item != UserInfoManager::ItemLife) data.Set(property, Player().GetUserItemQuantity(item));
-  data.Set(Constants::USER_QUEST_PROCESSING, OpenQuests());
+  data.Set(Constants::USER_QUEST_PROCESSING, OpenQuestIds());
   for (const Protocol::ABTestInfo& test : info.ABTestInfoList)
     data.Set(Format("{0}_{1}", Constants::USER_ABTEST_ID, test.abtestid()), test.abtesttype());
   SetProfile(std::move(data));
@@ -102,7 +102,7 @@ void SensorsAnalysisManager::UpdateUserIsNotificationOn(bool value) {
 }
 
 void SensorsAnalysisManager::UpdateQuestProcessProfileInfo() {
-  if (CanReport() && QuestManager::HasInstance()) SendProfile(Constants::USER_QUEST_PROCESSING, OpenQuests());
+  if (CanReport() && QuestManager::HasInstance()) SendProfile(Constants::USER_QUEST_PROCESSING, OpenQuestIds());
 }
 
 void SensorsAnalysisManager::UpdateUserIsInLevelProfileInfo() {

@@ -104,7 +104,7 @@ void SensorsAnalysisManager::CheckDataType(Json& data) const {
 }
 
 std::string SensorsAnalysisManager::LimitFieldString(const std::string& text) const {
-  return CutUtf16(text, _fieldLimitLen);
+  return TruncateToUtf16Length(text, _fieldLimitLen);
 }
 
 SensorsConstant::PaySource SensorsAnalysisManager::PaySource() const { return _paySource; }

@@ -176,7 +176,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   static Json LevelExitProperties(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
                                   int plus_five, int preitem, int item);
   static void FillLevelCommon(Json& data);
-  static void FillStreaks(Json& data, bool withSublineLives);
+  static void FillEventStages(Json& data, bool withSublineLives);
   static void FillConstructActivityInfo(Json& data);
   static void FillLevelSeqInfo(Json& data);
   static void FillInfiniteLevelInfo(Json& data);

@@ -13,7 +13,7 @@ void EnsureStarted() {
   if (auto start = AnalysisSDKInitComp::Instance()) start->CheckUPTraceSDKInit();
 }
 
-Json Ask(std::string_view call, const Json& arguments = {}) {
+Json CallUPTrace(std::string_view call, const Json& arguments = {}) {
   return AnalysisSDKInitComp::UPTraceClient().Call(call, arguments);
 }
 
@@ -21,7 +21,7 @@ Json Ask(std::string_view call, const Json& arguments = {}) {
 void Tell(std::string_view call, Json::Members arguments = {}) {
   EnsureStarted();
   arguments.insert(arguments.begin(), {"playerId", AnalysisConstant::PlayerID()});
-  Ask(call, std::move(arguments));
+  CallUPTrace(call, std::move(arguments));
 }
 
 void Report(const char* code) {
@@ -39,14 +39,14 @@ void Report(const char* code, const AnalysisRecords::Record& record) {
 
 }  // namespace
 
-void UPTraceAnalysisManager::TrackKey(const std::string& key) { Ask("traceKey", Json().Set("key", key)); }
+void UPTraceAnalysisManager::TrackKey(const std::string& key) { CallUPTrace("traceKey", Json().Set("key", key)); }
 
 void UPTraceAnalysisManager::TrackString(const std::string& key, const std::string& value) {
-  Ask("traceString", Json().Set("key", key).Set("value", value));
+  CallUPTrace("traceString", Json().Set("key", key).Set("value", value));
 }
 
 void UPTraceAnalysisManager::TrackDictionary(const std::string& key, const Table<std::string, std::string>& dic) {
-  Ask("traceDictionary", Json().Set("key", key).Set("values", ToJson(dic)));
+  CallUPTrace("traceDictionary", Json().Set("key", key).Set("values", ToJson(dic)));
 }
 
 void UPTraceAnalysisManager::GuestLogin() { Tell("guestLogin"); }
@@ -67,7 +67,7 @@ void UPTraceAnalysisManager::TrackPaymentForIos(const std::string& receiptDataSt
 
 std::string UPTraceAnalysisManager::GetAnalysisId() {
   EnsureStarted();
-  const Json id = Ask("getUserId");
+  const Json id = CallUPTrace("getUserId");
   return id.Is(Kind::Text) ? id.AsText() : "";
 }
 

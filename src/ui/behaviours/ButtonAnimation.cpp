@@ -22,7 +22,7 @@ void ButtonAnimation::OnFirstFrame() {
 void ButtonAnimation::OnDisabled() {
   if (!Object() || _scaleShare == 1) return;
   _scaleTween.Stop();
-  SetShare(1);
+  SetRelativeScale(1);
 }
 
 PointerKinds ButtonAnimation::HandledKinds() const {
@@ -51,15 +51,15 @@ void ButtonAnimation::OnPointerClick(PointerEvent& event) {
 
 void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
   _scaleTween.Stop();
-  _scaleTween =
-      tweens::Change(Object(), {this, &ButtonAnimation::Share}, {this, &ButtonAnimation::SetShare}, share, seconds);
+  _scaleTween = tweens::Change(Object(), {this, &ButtonAnimation::RelativeScale},
+                               {this, &ButtonAnimation::SetRelativeScale}, share, seconds);
   _scaleTween.Eased(std::move(ease));
 }
 
 /// Scales the button to `share` of its normal scale. Changes the size of the hit areas by the opposite factor, so that
 /// their size on the screen stays the same. If other code has changed the button's scale since the last call, that
 /// scale becomes the normal one.
-void ButtonAnimation::SetShare(float share) {
+void ButtonAnimation::SetRelativeScale(float share) {
   const float growth = std::exchange(_scaleShare, share) / share;
   if (Vector3 now = GetTransform()->LocalScale(); now != _lastSetScale) scaleOriginal = now;
   _lastSetScale = scaleOriginal * share;

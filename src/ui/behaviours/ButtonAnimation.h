@@ -31,14 +31,14 @@ class ButtonAnimation : public Component, public PointerListener {
   void OnPointerUp();
   void OnPointerClick(PointerEvent& event);
   void MoveTo(float share, float seconds, Ease ease);
-  float Share() const { return _scaleShare; }
-  void SetShare(float share);
+  float RelativeScale() const { return _scaleShare; }
+  void SetRelativeScale(float share);
 
   static constexpr float PressToScale = 0.85f;
   static constexpr float ScaleDurationPress = 0.15f;
   static constexpr float ScaleDurationUnPress = 0.25f;
   Vector3 scaleOriginal;  // normal scale
-  Vector3 _lastSetScale;  // scale that SetShare() has set last
+  Vector3 _lastSetScale;  // scale that SetRelativeScale() has set last
   float _scaleShare = 1;  // current scale divided by the normal scale
   Tween _scaleTween;
 };

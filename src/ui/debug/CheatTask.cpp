@@ -30,7 +30,7 @@ Ref<CheatTask> CheatTask::AppendInput(Callback<std::string()> onInit, Callback<v
   auto input = std::make_unique<CheatInput>(std::move(onInit));
   Ref<CheatInput> field = input.get();
   AddCheatObject(std::move(input));
-  return AppendApply([field, onApply] { onApply(field->Typed()); }, isApplyWithClose);
+  return AppendApplyButton([field, onApply] { onApply(field->Typed()); }, isApplyWithClose);
 }
 
 Ref<CheatTask> CheatTask::AppendButton(const std::string& pTitle, Callback<void(Ref<CheatTask>)> action) {
@@ -57,7 +57,7 @@ Ref<CheatTask> CheatTask::AppendSlider(int min, int max, Callback<float()> onIni
   auto slider = std::make_unique<CheatSlider>(min, max, true, std::move(onInit));
   Ref<CheatSlider> place = slider.get();
   AddCheatObject(std::move(slider));
-  return AppendApply([place, onApply] { onApply(static_cast<int>(place->Value)); }, isApplyWithClose);
+  return AppendApplyButton([place, onApply] { onApply(static_cast<int>(place->Value)); }, isApplyWithClose);
 }
 
 Ref<CheatTask> CheatTask::AppendSlider(float min, float max, Callback<float()> onInit, Callback<void(float)> onApply,
@@ -65,10 +65,10 @@ Ref<CheatTask> CheatTask::AppendSlider(float min, float max, Callback<float()> o
   auto slider = std::make_unique<CheatSlider>(min, max, false, std::move(onInit));
   Ref<CheatSlider> place = slider.get();
   AddCheatObject(std::move(slider));
-  return AppendApply([place, onApply] { onApply(place->Value); }, isApplyWithClose);
+  return AppendApplyButton([place, onApply] { onApply(place->Value); }, isApplyWithClose);
 }
 
-Ref<CheatTask> CheatTask::AppendApply(Callback<void()> apply, bool isApplyWithClose) {
+Ref<CheatTask> CheatTask::AppendApplyButton(Callback<void()> apply, bool isApplyWithClose) {
   return AppendButton(isApplyWithClose ? "Apply&Close" : "Apply", [apply, isApplyWithClose](Ref<CheatTask> task) {
     apply();
     if (isApplyWithClose) task->ParentWindow->Close();

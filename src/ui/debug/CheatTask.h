@@ -28,7 +28,7 @@ class CheatTask : public Tracked {
   std::vector<std::unique_ptr<CheatObject>> CheatObjList;
 
  private:
-  Ref<CheatTask> AppendApply(Callback<void()> apply, bool isApplyWithClose);
+  Ref<CheatTask> AppendApplyButton(Callback<void()> apply, bool isApplyWithClose);
 
   std::string _title;
 };

@@ -8,7 +8,7 @@ void BlitToRenderTexture::OnFirstFrame() {
   Shaders::Globals().SetFloat(Params::Of("_ShadowBaseZ"), settings.ShadowBaseZ);
   Shaders::Globals().SetFloat(Params::Of("_ShadowOffsetXRate"), settings.ShadowOffsetXRate);
   Shaders::Globals().SetFloat(Params::Of("_ShadowOffsetYRate"), settings.ShadowOffsetYRate);
-  Object()->Get<Camera>()->DrawAllWith(Shaders::Find("Custom/ShadowOffset"));
+  Object()->Get<Camera>()->SetReplacementShader(Shaders::Find("Custom/ShadowOffset"));
 }
 
 void BlitToRenderTexture::ApplyEffect(Asset<RenderTarget> source, Asset<RenderTarget>) {

@@ -12,7 +12,7 @@ class AttentionGate {
   static bool IsFree();
   /// True if no story scene is being played or waiting in the home. If this is false when the player returns to the
   /// home scene, a pop-up that plays a scene has to wait until the next return.
-  static bool IsStageFree();
+  static bool IsNoStorySceneActive();
   /// Calls `open` as soon as the gate has been free for this number of seconds. Calls are made in the order of the
   /// requests. A request is dropped if its scene ends first.
   static void WhenFree(Callback<void()> open, float seconds = 0);

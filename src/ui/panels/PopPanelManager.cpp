@@ -124,7 +124,7 @@ PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::
 /// this check runs again when the answer has arrived. So does the check of the daily reward, if its data was missing
 /// the first time.
 bool PopPanelManager::CheckUpdateReward() {
-  const bool knowsWeek = DailyRewardManager::Instance()->KnowsWeek();
+  const bool knowsWeek = DailyRewardManager::Instance()->HasServerWeek();
   if (!GameDataManager::Instance()->IsSaveDecided())
     UpdateManager::Instance()->StartRoutine(CallWhenSaveSettled(Scenes::Active(), [this, knowsWeek] {
       AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});

@@ -6,12 +6,12 @@ namespace {
 
 /// Returns the module. If the values are copied from a record to the particle system, also enables the module.
 template <class Module>
-Module& EnabledWhenApplied(Module& module, CompactLink link) {
+Module& EnableWhenApplying(Module& module, CompactLink link) {
   if (!link.Records) module.on = true;
   return module;
 }
 
-void PairDrawing(CompactParticleSystem_renderer& record, Drawing& drawing, CompactLink link) {
+void SyncDrawing(CompactParticleSystem_renderer& record, Drawing& drawing, CompactLink link) {
   constexpr int Trails = 1;
   if (link.Records) {
     record.material = drawing.SharedMaterial();
@@ -71,14 +71,14 @@ void CompactParticleSystem_MainConfig::Pair(ParticleSystem& system, CompactLink 
 }
 
 void CompactParticleSystem_Emssion::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.emission, link);
+  auto& module = EnableWhenApplying(system.emission, link);
   link(rateOverTime, module.rateOverTime);
   link(rateOverDistance, module.rateOverDistance);
   link(bursts, module.bursts);
 }
 
 void CompactParticleSystem_Shape::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.shape, link);
+  auto& module = EnableWhenApplying(system.shape, link);
   link(shapeType, module.kind);
   link(useMeshMaterialIndex, module.usesMeshMaterial);
   link(meshMaterialIndex, module.meshMaterial);
@@ -108,7 +108,7 @@ void CompactParticleSystem_Shape::Pair(ParticleSystem& system, CompactLink link)
 }
 
 void CompactParticleSystem_VelocityOverLifeTime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.velocity, link);
+  auto& module = EnableWhenApplying(system.velocity, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -117,23 +117,23 @@ void CompactParticleSystem_VelocityOverLifeTime::Pair(ParticleSystem& system, Co
 }
 
 void CompactParticleSystem_colorBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.colourBySpeed, link);
+  auto& module = EnableWhenApplying(system.colourBySpeed, link);
   link(color, module.colour);
   link(range, module.speeds);
 }
 
 void CompactParticleSystem_colorOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.colour, link);
+  auto& module = EnableWhenApplying(system.colour, link);
   link(color, module.colour);
 }
 
 void CompactParticleSystem_externalForces::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.externalForces, link);
+  auto& module = EnableWhenApplying(system.externalForces, link);
   link(multiplier, module.multiplier);
 }
 
 void CompactParticleSystem_forceOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.force, link);
+  auto& module = EnableWhenApplying(system.force, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -142,13 +142,13 @@ void CompactParticleSystem_forceOverLifetime::Pair(ParticleSystem& system, Compa
 }
 
 void CompactParticleSystem_inheritVelocity::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.inheritVelocity, link);
+  auto& module = EnableWhenApplying(system.inheritVelocity, link);
   link(mode, module.mode);
   link(curve, module.share);
 }
 
 void CompactParticleSystem_limitVelocityOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.velocityLimit, link);
+  auto& module = EnableWhenApplying(system.velocityLimit, link);
   link(limitX, module.limitX);
   link(limitY, module.limitY);
   link(limitZ, module.limitZ);
@@ -162,7 +162,7 @@ void CompactParticleSystem_limitVelocityOverLifetime::Pair(ParticleSystem& syste
 }
 
 void CompactParticleSystem_rotationBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.rotationBySpeed, link);
+  auto& module = EnableWhenApplying(system.rotationBySpeed, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -171,7 +171,7 @@ void CompactParticleSystem_rotationBySpeed::Pair(ParticleSystem& system, Compact
 }
 
 void CompactParticleSystem_rotationOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.rotation, link);
+  auto& module = EnableWhenApplying(system.rotation, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -179,7 +179,7 @@ void CompactParticleSystem_rotationOverLifetime::Pair(ParticleSystem& system, Co
 }
 
 void CompactParticleSystem_sizeBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.sizeBySpeed, link);
+  auto& module = EnableWhenApplying(system.sizeBySpeed, link);
   link(size, module.x);
   link(x, module.x);
   link(y, module.y);
@@ -189,7 +189,7 @@ void CompactParticleSystem_sizeBySpeed::Pair(ParticleSystem& system, CompactLink
 }
 
 void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.size, link);
+  auto& module = EnableWhenApplying(system.size, link);
   link(size, module.x);
   link(x, module.x);
   link(y, module.y);
@@ -198,7 +198,7 @@ void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, Compac
 }
 
 void CompactParticleSystem_textureSheetAnimation::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnabledWhenApplied(system.sheet, link);
+  auto& module = EnableWhenApplying(system.sheet, link);
   if (link.Records) mode = 0;  // the pictures in a texture are always arranged in a grid (mode 0)
   link(frameOverTime, module.frame);
   link(startFrame, module.startFrame);
@@ -214,7 +214,7 @@ void CompactParticleSystem_textureSheetAnimation::Pair(ParticleSystem& system, C
 
 void CompactParticleSystem_renderer::Pair(ParticleSystem& system, CompactLink link) {
   ParticleDrawing& drawing = *system.Object()->GetOrAdd<ParticleDrawing>();
-  PairDrawing(*this, drawing, link);
+  SyncDrawing(*this, drawing, link);
   auto& module = drawing.look;
   link(renderMode, module.billboard);
   link(normalDirection, module.normalDirection);

@@ -4,14 +4,14 @@
 
 namespace {
 
-void Check(NumberMode mode) {
+void ThrowIfUnsupported(NumberMode mode) {
   if (mode > NumberMode::TwoConstants) throw std::invalid_argument(Format("Not Support {0}", static_cast<int>(mode)));
 }
 
 }  // namespace
 
 CompactMinMaxCurve::CompactMinMaxCurve(const NumberRange& value) : mode(value.mode) {
-  Check(mode);
+  ThrowIfUnsupported(mode);
   if (mode == NumberMode::Constant || mode == NumberMode::TwoConstants) {
     min = value.low;
     max = mode == NumberMode::Constant ? value.low : value.high;
@@ -23,7 +23,7 @@ CompactMinMaxCurve::CompactMinMaxCurve(const NumberRange& value) : mode(value.mo
 }
 
 NumberRange CompactMinMaxCurve::Parse() const {
-  Check(mode);
+  ThrowIfUnsupported(mode);
   if (mode == NumberMode::Constant) return min;
   if (mode == NumberMode::TwoConstants) return {min, max};
   NumberRange value(*curve, curveMultiplier);

@@ -29,7 +29,7 @@ void SpineLiveSwitch::SwitchToDefalut() {
 
 void SpineSetAnimation::SetAnimation(const std::string& animName) {
   target->Initialise(false);
-  target->SetAnimationName(animName);
+  target->SwitchAnimation(animName);
 }
 
 void SpineSetAnimation::SetAnimationLoop() { target->SetLoops(true); }

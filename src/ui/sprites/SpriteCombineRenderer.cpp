@@ -43,6 +43,6 @@ void SpriteCombineRenderer::Refresh() {
 
 void SpriteCombineRenderer::RefreshMaterial() {
   if (!_material) return;
-  _material->SetTexture(Material::PictureKey(), info.spriteArray.front()->Picture());
+  _material->SetTexture(Material::MainTextureKey(), info.spriteArray.front()->Picture());
   if (Ref<MeshDrawing> drawing = Object()->Get<MeshDrawing>()) drawing->SetSharedMaterial(_material);
 }

@@ -4,7 +4,7 @@
 
 void EffectText_Jitter::OnWake() { textMesh = Object()->Get<RichText>(); }
 
-void EffectText_Jitter::OnEnabled() { TextGraphic::Changed().Add({this, &EffectText_Jitter::ON_TEXT_CHANGED}); }
+void EffectText_Jitter::OnEnabled() { TextGraphic::Rebuilt().Add({this, &EffectText_Jitter::ON_TEXT_CHANGED}); }
 
 void EffectText_Jitter::OnFirstFrame() {
   isStartInit = false;
@@ -13,7 +13,7 @@ void EffectText_Jitter::OnFirstFrame() {
 }
 
 void EffectText_Jitter::OnDisabled() {
-  TextGraphic::Changed().Remove({this, &EffectText_Jitter::ON_TEXT_CHANGED});
+  TextGraphic::Rebuilt().Remove({this, &EffectText_Jitter::ON_TEXT_CHANGED});
   _shaking.Stop();
   isStartInit = false;
 }

@@ -7,7 +7,7 @@
 namespace {
 
 /// Returns the tag or the character (code point) at the start of the text.
-std::string_view FirstEntry(std::string_view text) {
+std::string_view FirstTagOrCharacter(std::string_view text) {
   if (text[0] == '<')
     if (size_t end = text.find_first_of(">\n"); end != text.npos && text[end] == '>') return text.substr(0, end + 1);
   size_t length = 1;
@@ -17,7 +17,7 @@ std::string_view FirstEntry(std::string_view text) {
 
 /// Returns the number of visible characters. Tags that are unknown or that close nothing are displayed as text, so they
 /// are counted, too.
-int LettersShownOf(std::string_view text) {
+int CountVisibleLetters(std::string_view text) {
   TaggedText tagged;
   tagged.Read(text, 1);
   return static_cast<int>(tagged.letters.size());
@@ -43,13 +43,13 @@ void EffectText_Show::OnWake() {
 
 Ref<EffectText_Jitter> EffectText_Show::ShakeComp() const { return _shakeComp; }
 
-std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitTags(const std::string& text) {
+std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitCharactersAndTags(const std::string& text) {
   std::vector<EffectText_CharEffectInfo> entries;
   bool shaking = false;
   int position = 0;
   std::string kept;
   for (std::string_view rest = text; !rest.empty();) {
-    const std::string_view entry = FirstEntry(rest);
+    const std::string_view entry = FirstTagOrCharacter(rest);
     rest.remove_prefix(entry.size());
     if (entry == TOKEN_BEGIN_SHAKE || entry == TOKEN_STOP_SHAKE) {
       shaking = entry == TOKEN_BEGIN_SHAKE;
@@ -58,14 +58,14 @@ std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitTags(const std::str
     const bool isTag = entry.size() > 1 && entry[0] == '<';
     entries.push_back(EffectText_CharEffectInfo::Create(std::string(entry), shaking && !isTag, position));
     kept += entry;
-    position = isTag ? LettersShownOf(kept) : position + 1;
+    position = isTag ? CountVisibleLetters(kept) : position + 1;
   }
   return entries;
 }
 
-void EffectText_Show::Begin(const std::string& text) {
+void EffectText_Show::SetHiddenText(const std::string& text) {
   if (_shakeComp) _shakeComp->ClearShakeChar();
-  _fullTextArray = SplitTags(text);
+  _fullTextArray = SplitCharactersAndTags(text);
   _shownCount = 0;
   _sb.clear();
 }
@@ -75,14 +75,14 @@ void EffectText_Show::ShowUpTo(size_t count) {
 }
 
 void EffectText_ShowCharAll::ShowString(const std::string& text) {
-  Begin(text);
+  SetHiddenText(text);
   _textComp->SetText("");
   ShowUpTo(_fullTextArray.size());
   if (_shakeComp && text.find(TOKEN_BEGIN_SHAKE) != text.npos) _shakeComp->RestartShakeCoroutine();
 }
 
 void EffectText_ShowCharOneByOne::ShowString(const std::string& text) {
-  Begin(text);
+  SetHiddenText(text);
   _lastShowTime = Clock::Time();
   _currentShowSpeed = NormalShowSpeed;
 }

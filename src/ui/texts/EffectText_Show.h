@@ -22,7 +22,7 @@ class EffectText_Show : public Component {
  public:
   PROPERTY Ref<EffectText_Jitter> ShakeComp() const;
   /// Splits a text into characters and tags. Removes the shake markers, but keeps all other tags.
-  static std::vector<EffectText_CharEffectInfo> SplitTags(const std::string& text);
+  static std::vector<EffectText_CharEffectInfo> SplitCharactersAndTags(const std::string& text);
 
   static constexpr std::string_view TOKEN_BEGIN_SHAKE = "<shake>";
   static constexpr std::string_view TOKEN_STOP_SHAKE = "</shake>";
@@ -30,7 +30,7 @@ class EffectText_Show : public Component {
  protected:
   void OnWake() override;
   /// Sets a new text and removes the previous one. Nothing is visible until ShowUpTo() is called.
-  void Begin(const std::string& text);
+  void SetHiddenText(const std::string& text);
   /// Shows the first `count` characters and tags of the text.
   void ShowUpTo(size_t count);
 

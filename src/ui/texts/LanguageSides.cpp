@@ -21,11 +21,11 @@ void MirrorComponent(const SceneObject& object) {
   if (const Ref<T> own = object.Get<T>()) own->Mirror();
 }
 
-void MirrorBelow(const SceneObject& object) {
+void MirrorContents(const SceneObject& object) {
   for (int at = 0; at < object.ChildCount(); ++at) {
     const Ref<SceneObject> child = object.Child(at);
     if (const Ref<Rectangle> place = child->Get<Rectangle>()) MirrorPlace(*place);
-    if (!child->Get<LanguageSides>()) MirrorBelow(*child);
+    if (!child->Get<LanguageSides>()) MirrorContents(*child);
   }
   if (const Ref<TextGraphic> text = object.Get<TextGraphic>())
     text->SetAlignment({1 - text->Alignment().x, text->Alignment().y});
@@ -38,7 +38,7 @@ void MirrorBelow(const SceneObject& object) {
 
 void LanguageSides::OnWake() {
   if (Stays || TranslateManager::CurrentLanguage() == LanguageCode::FA || std::exchange(HasTurned, true)) return;
-  MirrorBelow(*Object());
+  MirrorContents(*Object());
   for (const Ref<Transform>& picture : Pointing) {
     const Vector3 scale = picture->LocalScale();
     picture->SetLocalScale({-scale.x, scale.y, scale.z});

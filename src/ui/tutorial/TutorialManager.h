@@ -28,7 +28,7 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
   using Items = std::vector<Shared<TutorialItem>>;
 
   void OnGameEvent(const GameTutorialEvent& e);
-  void DriveMainTutorial(const GameTutorialEvent& e);
+  void AdvanceOrStartMainTutorial(const GameTutorialEvent& e);
   void OnMainTutorialStart(Shared<TutorialItem> item);
   void OnMainTutorialFinish(Shared<TutorialItem> item);
   void OnSubTutorialStart(Shared<TutorialItem> item);

@@ -43,7 +43,7 @@ void MemoryBookScrollGesture::OnPointer(PointerKind kind, PointerEvent& event) {
     _dragDistance += event.delta.x;
     _recentDistance += event.delta.x;
   }
-  if (kind == PointerKind::DragEnd) EndDrag();
+  if (kind == PointerKind::DragEnd) EndDragAndTurnPage();
 }
 
 void MemoryBookScrollGesture::BeginDrag() {
@@ -62,7 +62,7 @@ int MemoryBookScrollGesture::NearestPage() const {
   return nearest;
 }
 
-void MemoryBookScrollGesture::EndDrag() {
+void MemoryBookScrollGesture::EndDragAndTurnPage() {
   _isDrag = false;
   const int nearest = NearestPage();
   if (nearest != _targetIndex) return SetTargetIndex(nearest);

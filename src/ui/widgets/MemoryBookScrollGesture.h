@@ -34,7 +34,7 @@ class MemoryBookScrollGesture : public Component, public PointerListener {
   float PositionOf(int page) const { return PageCount() > 1 ? page / (PageCount() - 1.f) : 0; }
   int NearestPage() const;
   void BeginDrag();
-  void EndDrag();
+  void EndDragAndTurnPage();
 
   Ref<ScrollView> _rect;
   Ref<Animator> _animator;

@@ -20,7 +20,7 @@ TextRing& MonthItemController::Months() {
 
 void MonthItemController::AdjustMonthStrings(int month) {
   Months() = AllMonths();  // the previous call may have removed "- -" (not selected)
-  Months().TurnTo(ToText(month));
+  Months().SelectAndRotateTo(ToText(month));
 }
 
 std::string MonthItemController::GetMonthString(int idx) { return Months().At(idx); }

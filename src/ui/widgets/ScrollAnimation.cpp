@@ -41,7 +41,7 @@ void ScrollAnimation::OnDisabled() {
 
 bool ScrollAnimation::HasEntry(int index) const { return index >= 1 && Content->ChildCount() >= 1; }
 
-float ScrollAnimation::PlainPosition(int index) const {
+float ScrollAnimation::PositionOfEntry(int index) const {
   const int count = Content->ChildCount();
   return count == 1 ? 0 : 1 - static_cast<float>(index - 1) / static_cast<float>(count - 1);
 }
@@ -81,7 +81,7 @@ void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
   if (!HasEntry(index)) return;
   End();
   ScrollBounce = false;
-  _normalizedStopPosition = PlainPosition(index);
+  _normalizedStopPosition = PositionOfEntry(index);
   Begin(std::move(callback));
 }
 
@@ -105,7 +105,7 @@ void ScrollAnimation::ScrollToIndexWithAlignment(int index) {
 void ScrollAnimation::ScrollToIndex(int index) {
   if (!HasEntry(index)) return;
   End();
-  SetPosition(PlainPosition(index));
+  SetPosition(PositionOfEntry(index));
 }
 
 void ScrollAnimation::OnBeginDrag() { End(); }

@@ -64,7 +64,7 @@ class ScrollAnimation : public Component, public PointerListener {
   void LockScrolling(bool isHeld);
   // ---- Scrolling to an entry
   bool HasEntry(int index) const;
-  float PlainPosition(int index) const;
+  float PositionOfEntry(int index) const;
   float CalculateStopPosition(int index);
   void Begin(OnScrollEnd callback);
   void End();

@@ -17,15 +17,15 @@ void ScrollController::OnFrame() {
   deltaTime += Clock::Delta();
   if (deltaTime < threshold) return;
   if (!std::exchange(inited, true)) return lsr->Stop();
-  ItemStart = lsr->First();
-  ItemEnd = lsr->End();
+  ItemStart = lsr->FirstShown();
+  ItemEnd = lsr->EndOfShown();
   Velocity = lsr->Velocity();
   if (lsr->Dragging() || std::abs(Velocity.y) >= SlowEnough) return;
   // If the finger didn't move before it was lifted, the speed is 0, and the wheel can be between two entries. In this
   // case, scroll to the nearest entry.
   if (Velocity.y != 0)
     ScrollToIndex(Velocity.y > 0 ? ItemStart + 1 : ItemStart);
-  else if (lsr->TopEntry() != _index || !lsr->IsSettled())
+  else if (lsr->TopEntry() != _index || !lsr->IsAlignedToEntry())
     ScrollToIndex(lsr->TopEntry());
 }
 

@@ -12,7 +12,7 @@ std::vector<std::string> TextRing::Reversed() const {
   return texts;
 }
 
-void TextRing::TurnTo(const std::string& text) {
+void TextRing::SelectAndRotateTo(const std::string& text) {
   const bool known = std::ranges::count(_texts, text) > 0;
   auto first = std::ranges::find(_texts, known ? text : Blank);
   if (first == _texts.end()) return;

@@ -13,7 +13,7 @@ class TextRing {
   std::vector<std::string> Reversed() const;
   /// Rotates the texts so that this text is the first one, and removes the blank text, because something is selected
   /// now. If the text is unknown, the blank text is the first one.
-  void TurnTo(const std::string& text);
+  void SelectAndRotateTo(const std::string& text);
   const std::string& At(int index) const;
   /// Returns the text at this index as a number, or -1 if it isn't a number.
   int NumberAt(int index) const;

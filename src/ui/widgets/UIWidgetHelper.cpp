@@ -73,7 +73,7 @@ std::string UIWidgetHelper::InfiniteLifeTimeText(int itemId, int count, int minu
                 isWhole ? minutes / 60 : minutes);
 }
 
-std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount) {
+std::string UIWidgetHelper::CountOrTimeText(const ItemBaseInfoData& item, int count, bool forceCount) {
   if (!UserInfoManager::IsInfiniteLifeItem(item.ItemId)) return GetItemShowCountTxtStr(item.ItemId, count, forceCount);
   return InfiniteLifeTimeText(item.ItemId, count);
 }

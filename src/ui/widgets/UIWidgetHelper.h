@@ -20,7 +20,7 @@ class UIWidgetHelper {
   /// ItemInfinite_Custom.
   static std::string InfiniteLifeTimeText(int itemId, int count, int minutesLeft = INT32_MAX);
   /// Returns the duration of infinite lives. For all other items, returns the same as GetItemShowCountTxtStr().
-  static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
+  static std::string CountOrTimeText(const ItemBaseInfoData& item, int count, bool forceCount = false);
   /// Adds the thousands separators of the current language to all numbers in the text.
   static std::string GroupDigits(const std::string& text);
 };

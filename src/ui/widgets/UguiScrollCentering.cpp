@@ -20,25 +20,25 @@ void UguiScrollCentering::InitPageArray() {
   for (int i = std::max(inactiveChild, 0); i < uUIGrid->ChildCount(); ++i) gridElement.push_back(uUIGrid->Child(i));
 }
 
-bool UguiScrollCentering::IsPage(int index) const { return index >= 0 && index < GetTotalPages(); }
+bool UguiScrollCentering::IsValidPage(int index) const { return index >= 0 && index < GetTotalPages(); }
 
 float UguiScrollCentering::PositionOf(int page) const { return 1 - page / std::max(GetTotalPages() - 1.f, 1.f); }
 
 void UguiScrollCentering::SetCurrentPosition(int index, bool withMove) {
-  if (!IsPage(index)) return;
+  if (!IsValidPage(index)) return;
   SetCurrentPageIndex(index);
   if (!withMove) scrollRect->SetPosition({scrollRect->Position().x, PositionOf(index)});
 }
 
 void UguiScrollCentering::SetCurrentPageIndex(int index) {
-  if (!IsPage(index)) return;
+  if (!IsValidPage(index)) return;
   currentPage = index;
   targetPagePosition = PositionOf(index);
   SetGridScale(index);
 }
 
 void UguiScrollCentering::SetGridScale(int index) {
-  if (!IsPage(index)) return;
+  if (!IsValidPage(index)) return;
   for (int page = 0; page < GetTotalPages(); ++page)
     tweens::ScaleTo(gridElement[page], page == index ? centeringScale : Vector3(1, 1, 1), 0.3f).Replacing();
 }

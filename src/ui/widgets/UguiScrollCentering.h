@@ -39,7 +39,7 @@ class UguiScrollCentering : public Component, public PointerListener {
   void OnFrame() override;
 
  private:
-  bool IsPage(int index) const;
+  bool IsValidPage(int index) const;
   float PositionOf(int page) const;
   void Glide();
 

@@ -22,7 +22,7 @@ TextRing& YearItemController::Years() {
 
 void YearItemController::AdjustYearStrings(int year) {
   Years() = AllYears();  // the previous call may have removed "- -" (not selected)
-  Years().TurnTo(ToText(year));
+  Years().SelectAndRotateTo(ToText(year));
 }
 
 std::string YearItemController::GetYearString(int idx) { return Years().At(idx); }

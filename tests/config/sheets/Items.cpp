@@ -22,7 +22,7 @@ struct ItemSheets : SampleSheets {
   }
 };
 
-TEST_F(ItemSheets, GoldIsAddedOnlyToACopyThatHasNone) {
+TEST_F(ItemSheets, CoinsAreAddedOnlyToBonusWithoutGold) {
   auto bonuses = Bonuses();
   EXPECT_EQ(Lines(bonuses->GetBonusItemInfoDataListWithCoin(1, 50)), "10001x2 777x1 20001x30 30001x1");
   EXPECT_EQ(Lines(bonuses->GetBonusItemInfoDataListWithCoin(2, 50)), "30001x1 20001x50");
@@ -32,14 +32,14 @@ TEST_F(ItemSheets, GoldIsAddedOnlyToACopyThatHasNone) {
   for (int index : {-1, 1}) EXPECT_FALSE(bonuses->GetBonusItemInfoData(2, index));
 }
 
-TEST_F(ItemSheets, SortingLastsAndBearsAnUnknownItem) {
+TEST_F(ItemSheets, SortingChangesStoredListAndAcceptsUnknownItems) {
   auto bonuses = Bonuses();
   EXPECT_FALSE(bonuses->GetSortBonusItemInfoDataList(3));
   bonuses->GetSortBonusItemInfoDataList(1);
   EXPECT_EQ(Lines(*bonuses->GetBonusItemInfoDataList(1)), "20001x30 30001x1 777x1 10001x2");
 }
 
-TEST_F(ItemSheets, AGroupGivesTheFirstEntryThatReachesTheRoll) {
+TEST_F(ItemSheets, BonusGroupReturnsFirstEntryCoveringRoll) {
   auto groups = LoadSheetWith<BonusGroupInfoSheet>("BonusGroup,BonusItemArr", R"(ads,"5|6,x|7,30|8,30")");
   EXPECT_FALSE(groups->GetRandomBonusID("gifts"));
   for (uint32_t seed = 1; seed < 1000; ++seed) {
@@ -50,7 +50,7 @@ TEST_F(ItemSheets, AGroupGivesTheFirstEntryThatReachesTheRoll) {
   }
 }
 
-TEST_F(ItemSheets, NamesAreDrawnAndForbidden) {
+TEST_F(ItemSheets, RandomNicknamesAndBlacklistReadTheirSheets) {
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "");
   EXPECT_TRUE(TakeLogged("no nickname"));
   LoadSheetWith<PlayerNickNameSheet>("ID,EN", "1,Setareh");

@@ -14,7 +14,7 @@ class KeyValueInfoSheetTest : public SheetsTest {
   }
 };
 
-TEST_F(KeyValueInfoSheetTest, ValuesAreReadAsTheKindAskedFor) {
+TEST_F(KeyValueInfoSheetTest, ValuesAreConvertedToRequestedType) {
   KeyValueInfoSheet sheet = Read("Blanks,\" 12 \"\nSmall,12.5\nBig,1e3\nYes,TRUE\nEmpty,\n");
   EXPECT_EQ(sheet.GetInt("Blanks"), 12);
   EXPECT_EQ(sheet.GetFloat("Big"), 1000);
@@ -33,7 +33,7 @@ TEST_F(KeyValueInfoSheetTest, ValuesAreReadAsTheKindAskedFor) {
   EXPECT_FALSE(TakeLogged("Missing"));
 }
 
-TEST_F(KeyValueInfoSheetTest, TheGameRunsOnWithoutWhatItNeeds) {
+TEST_F(KeyValueInfoSheetTest, MissingRequiredValuesFallBackToDefaults) {
   KeyValueInfoSheet sheet = Read("LifeMax,7\nInitialLife,many\n");
   EXPECT_EQ(sheet.GetIntOrDefault("LifeMax"), 7);
   EXPECT_EQ(sheet.GetIntOrDefault("InitialLife"), 5);
@@ -42,7 +42,7 @@ TEST_F(KeyValueInfoSheetTest, TheGameRunsOnWithoutWhatItNeeds) {
   EXPECT_EQ(sheet.GetIntOrDefault("LiveMax"), 0);
   EXPECT_TRUE(TakeLogged("LiveMax has neither"));
 
-  sheet.CheckRequired();
+  sheet.LogInvalidRequiredSettings();
   for (const char* key : {"InitialLife", "KillGameTimeLimit"})
     EXPECT_TRUE(TakeLogged(std::string(key) + " has no value")) << key;
   EXPECT_FALSE(TakeLogged("LifeMax"));

@@ -6,7 +6,7 @@ namespace {
 
 struct LanguageConfigSheetTest : SheetsTest {};
 
-TEST_F(LanguageConfigSheetTest, ALanguageTakesItsFirstRow) {
+TEST_F(LanguageConfigSheetTest, DuplicateLanguageUsesFirstRow) {
   WriteToPackage(LanguageConfigSheet::CONFIG_PATH,
                  "LanguageId,TextAsset,LineSpacing\n-,-,-\nEN,One,5\nFA,Two,-2.5\nFA,Three,9\n");
   LanguageConfigSheet sheet;

@@ -6,7 +6,7 @@ namespace {
 
 struct MatchDifficultControlSheetTest : SheetsTest {};
 
-TEST_F(MatchDifficultControlSheetTest, FailuresWithoutARowTakeTheGreatest) {
+TEST_F(MatchDifficultControlSheetTest, UnlistedFailCountUsesRowWithMostFailures) {
   WriteToPackage(MatchDifficultControlSheet::CONFIG_PATH,
                  "Id,PlayType,FailTime,Probs\n-,-,-,-\n1,1,0,\n2,1,5,\"20,10\"\n3,1,2,30\n4,1,5,40\n5,2,9,50\n");
   MatchDifficultControlSheet sheet;

@@ -7,7 +7,7 @@ namespace {
 
 struct ResourceToPackInfoSheetTest : SheetsTest {};
 
-TEST_F(ResourceToPackInfoSheetTest, TellsWhereAResourceLies) {
+TEST_F(ResourceToPackInfoSheetTest, ResourcePathFindsItsPackAndBundle) {
   WriteToPackage("Configure/JsonEncrypt/ResourceToPackInfo", R"({ "DataArray": [
     { "ResourcePath": "Events/Beach", "AbPath": "beach", "PackName": "Summer", "AbDependence": ["sand", "sea"],
       "AssetPath": "Events/Beach.prefab", "IsWwiseAudio": false },

@@ -28,13 +28,13 @@ struct ShopSheets : SampleSheets {
   Shared<const ShopInfoSheet> shop;
 };
 
-TEST_F(ShopSheets, TheFirstPayerLevelThatFitsHolds) {
+TEST_F(ShopSheets, FirstMatchingPayerLevelIsReturned) {
   const std::pair<double, const char*> cases[] = {{0, "low"},  {9.99, "low"},  {49.99f, "mid"},
                                                   {10, "mid"}, {1000, "high"}, {-1, ""}};
   for (const auto& [paid, level] : cases) EXPECT_EQ(levels->GetPayerLevelNamesByPayAmount(paid), level) << paid;
 }
 
-TEST_F(ShopSheets, APlayerIsOfferedWhatSuitsHisPayments) {
+TEST_F(ShopSheets, ShopOffersMatchPayerLevel) {
   UserPaymentManager::Instance()->OnPaySuccess("chest");
   const std::string level = levels->GetPlayerPayType();
   EXPECT_EQ(Ids(shop->GetInitialFetchDatas()), "gold");
@@ -48,7 +48,7 @@ TEST_F(ShopSheets, APlayerIsOfferedWhatSuitsHisPayments) {
   EXPECT_EQ(shop->GetShopInfoData("moves")->Price, "2.50");
 }
 
-TEST_F(ShopSheets, SupportGiftsGoByTheDigitsOfTheirBonus) {
+TEST_F(ShopSheets, SupportGiftTypeFollowsBonusIdDigits) {
   EXPECT_EQ(Ids(*shop->GetShopInfoDatasByType(ActGiftType::Energy)), "lives hearts");
   EXPECT_FALSE(shop->GetShopInfoDataByBonusId(1)) << "a replaced row is still found";
   EXPECT_EQ(shop->GetRandomGiftByPayLevel(ActGiftType::Energy, 20)->BuyId, "hearts");
@@ -57,7 +57,7 @@ TEST_F(ShopSheets, SupportGiftsGoByTheDigitsOfTheirBonus) {
   EXPECT_TRUE(TakeLogged("no such bonus startwith 322"));
 }
 
-TEST_F(ShopSheets, AGiftsTimesCanBeChanged) {
+TEST_F(ShopSheets, GiftCooldownsCanBeChanged) {
   auto gifts = LoadSheetWith<ActGoldCoinBaseInfoSheet>("GoldCoinGiftID,PopCD,StayCD", "3,60,90");
   gifts->SetPopCD(3, 600);
   gifts->SetStayCD(4, 1);

@@ -6,14 +6,14 @@
 #include "config/sheets/story/ComicContentInfoSheet.h"
 #include "config/sheets/story/DayBaseInfoSheet.h"
 #include "config/sheets/story/DayQuestInfoSheet.h"
-#include "config/sheets/story/MergeByConflictKeys.h"
+#include "config/sheets/story/RemoveConflictingOperations.h"
 
 namespace {
 
 using Texts = std::vector<std::string>;
 using StorySheets = SampleSheets;
 
-TEST_F(StorySheets, AreWalkedInTheirOrder) {
+TEST_F(StorySheets, ChaptersDaysAndQuestsAreListedInOrder) {
   auto chapters = LoadSheetWith<ChapterBaseInfoSheet>("ChapterID,IsFirstChapter,NextChapter", "Hall,true,Yard\nYard,,");
   auto days =
       LoadSheetWith<DayBaseInfoSheet>("ChapterID,DayIndex,Title", "Hall,,Dust\nHall,1,Light\nHall,2,Rest\nYard,0,Pool");
@@ -40,7 +40,7 @@ TEST_F(StorySheets, AChapterListedTwiceHasTwoPageNumbers) {
   EXPECT_EQ(chapters->GetChapterPageNumber("hall") + chapters->GetChapterPageNumberFast("hall"), 0);
 }
 
-TEST_F(StorySheets, AComicsNameFindsItsPieces) {
+TEST_F(StorySheets, ComicNameFindsMatchingContents) {
   auto contents = LoadSheetWith<ComicContentInfoSheet>(
       "Content,Person,Active,Emotion",
       "a,Ansel,,Happy\na,Ansel,on,happy\nb,Ansel,Fade,happy\nc,Ansel,,\nd,,,happy\ne,Wanda,,happy");
@@ -48,14 +48,14 @@ TEST_F(StorySheets, AComicsNameFindsItsPieces) {
   EXPECT_FALSE(contents->GetComicContentInfoDataList("c")->front()->Emotion);
 }
 
-TEST_F(StorySheets, AFacilitysChildrenAreThoseThatNameIt) {
+TEST_F(StorySheets, FacilityChildrenAreFoundByParentField) {
   auto facilities = LoadSheetWith<FacilityBaseInfoSheet>("FacilityId,ParentFacility,ChildFacilities",
                                                          "left,sofa,\nsofa,,stale\nright,sofa,\nlamp,,shade");
   EXPECT_EQ(facilities->GetFacilityBaseInfoData("sofa")->ChildFacilities, (Texts{"left", "right"}));
   EXPECT_EQ(facilities->GetFacilityBaseInfoData("lamp")->ChildFacilities, Texts{"shade"});
 }
 
-TEST_F(StorySheets, ARepairListsAndClampsItsStyles) {
+TEST_F(StorySheets, RepairListsStylesAndClampsInvalidStyles) {
   auto repairs = LoadSheetWith<RepairBaseInfoExSheet>(
       "RepairId,DecStyle,DecCost,DecId,FromActId",
       "sofa,1,0,stale,\nsofa,2,50,,\nwall,1,0,,\nsofa,Hawaii,90,,Act_Trip\nwall,Norm,0,,\nrug,3,0,,");
@@ -75,7 +75,7 @@ TEST_F(StorySheets, ARepairListsAndClampsItsStyles) {
   EXPECT_EQ(groups->GetSpecialDecStyles(), (Texts{"Snow", "Hawaii"}));
 }
 
-TEST(QuestOperations, LaterOnesUndoEarlierOnesByTheirKeys) {
+TEST(QuestOperations, ConflictingQuestOperationsReplaceOrCancelEachOther) {
   struct Step {
     char name;
     std::string ConflictKey = {};
@@ -94,7 +94,7 @@ TEST(QuestOperations, LaterOnesUndoEarlierOnesByTheirKeys) {
                                                                     {{&keyless, &keyless, &blank}, "--e"}};
   for (const auto& [steps, expected] : cases) {
     std::string kept;
-    for (const Step* step : MergeByConflictKeys(steps)) kept += step->name;
+    for (const Step* step : RemoveConflictingOperations(steps)) kept += step->name;
     EXPECT_EQ(kept, expected);
   }
 }

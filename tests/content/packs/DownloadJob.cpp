@@ -33,7 +33,7 @@ class DownloadJobTest : public OnlineTest {
   Ref<DownloadJob> job;
 };
 
-TEST_F(DownloadJobTest, ALongFileComesInParts) {
+TEST_F(DownloadJobTest, LargeFileIsDownloadedInRanges) {
   Offer(17 << 20);
   Launch();
   ASSERT_EQ(Outcome(), EError::None);
@@ -41,7 +41,7 @@ TEST_F(DownloadJobTest, ALongFileComesInParts) {
   EXPECT_TRUE(Files::Read(Data() + "/NullptrDownloads/f") == content);
 }
 
-TEST_F(DownloadJobTest, GoesOnFromTheSameByteAfterACutAndAfterAKill) {
+TEST_F(DownloadJobTest, InterruptedDownloadResumesAtSameByte) {
   Offer(1000);
   SetFileFaults("cut=300");
   Launch();
@@ -55,7 +55,7 @@ TEST_F(DownloadJobTest, GoesOnFromTheSameByteAfterACutAndAfterAKill) {
   EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=0-1000\nGET f bytes=300-1000\nHEAD f\nGET f bytes=600-1000\n");
 }
 
-TEST_F(DownloadJobTest, OnlyWhatWasAskedForIsAppended) {
+TEST_F(DownloadJobTest, OnlyRequestedBytesAreAppendedToPartialFile) {
   struct Case {
     const char* faults;
     EError error;
@@ -81,7 +81,7 @@ TEST_F(DownloadJobTest, OnlyWhatWasAskedForIsAppended) {
   }
 }
 
-TEST_F(DownloadJobTest, ABadHeadIsAnErrorOfItsKind) {
+TEST_F(DownloadJobTest, InvalidHeadResponseReportsMatchingError) {
   Offer(1000);
   for (auto [faults, error] :
        {std::pair{"status=404", EError::HttpHead}, {"unsized", EError::HeadFileInfo}, {"page", EError::FileLength}}) {
@@ -93,7 +93,7 @@ TEST_F(DownloadJobTest, ABadHeadIsAnErrorOfItsKind) {
   }
 }
 
-TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
+TEST_F(DownloadJobTest, StalledRequestTimesOutIfResumable) {
   Offer(1000);
   SetFileFaults("silent");
   Launch();
@@ -117,7 +117,7 @@ TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
   EXPECT_TRUE(job->isStopped());
 }
 
-TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
+TEST_F(DownloadJobTest, RequestCutByPauseIsRetriedOnceAutomatically) {
   Offer(1000);
   SetFileFaults("stall=400");
   Launch();
@@ -136,7 +136,7 @@ TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
   ExpectRetryToBringIt();
 }
 
-TEST_F(DownloadJobTest, AfterAPauseItWaitsForTheWifi) {
+TEST_F(DownloadJobTest, DownloadFailedAfterPauseIsRetriedAutomatically) {
   Offer(1000);
   SetFileFaults("status=503");
   Launch();
@@ -149,7 +149,7 @@ TEST_F(DownloadJobTest, AfterAPauseItWaitsForTheWifi) {
   EXPECT_EQ(Outcome(), EError::None);
 }
 
-TEST_F(DownloadJobTest, WhatIsThereAlreadyNeedsNoNetwork) {
+TEST_F(DownloadJobTest, FullyDownloadedFileNeedsNoNetwork) {
   Offer(1000);
   SetReachability(NetworkType::None);
   const std::string file = Data() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
@@ -163,7 +163,7 @@ TEST_F(DownloadJobTest, WhatIsThereAlreadyNeedsNoNetwork) {
   EXPECT_TRUE(Files::Read(job->filePath()) == content);
 }
 
-TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
+TEST_F(DownloadJobTest, UnwritableTargetFileFailsDownload) {
   Offer(10);
   Launch("../f");
   EXPECT_EQ(Outcome(), EError::Other);
@@ -178,7 +178,7 @@ TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   }
 }
 
-TEST_F(DownloadJobTest, GoesOnFromTheLastByteThatTheDiskHasTaken) {
+TEST_F(DownloadJobTest, DownloadResumesAtLastByteWrittenToFullDisk) {
   Offer(9 << 20);
   {
     const FileLimit full(8 << 20);
@@ -190,7 +190,7 @@ TEST_F(DownloadJobTest, GoesOnFromTheLastByteThatTheDiskHasTaken) {
   EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=8388608-9437184\n");
 }
 
-TEST_F(DownloadJobTest, WithoutRoomForTheRestNothingIsAskedForAndNothingIsLost) {
+TEST_F(DownloadJobTest, DownloadWithoutDiskSpaceKeepsPartialFile) {
   Offer(1000);
   SetFileFaults("cut=300");
   Launch();

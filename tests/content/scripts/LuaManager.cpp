@@ -35,7 +35,7 @@ struct LuaManagerTest : AssetsTest {
   static std::string Heard() { return Run("local all = heard; heard = ''; return all").Get<std::string>(); }
 };
 
-TEST_F(LuaManagerTest, AFunctionIsLookedForUntilItIsFoundAndThenKept) {
+TEST_F(LuaManagerTest, ScriptFunctionIsCachedOnceFound) {
   Run("UIManager, heard = nil, ''");
   LuaManager::LockUI("early");
   EXPECT_FALSE(LuaManager::CanClick());
@@ -49,18 +49,18 @@ TEST_F(LuaManagerTest, AFunctionIsLookedForUntilItIsFoundAndThenKept) {
   EXPECT_EQ(Heard(), "+a-a+b");
 }
 
-TEST_F(LuaManagerTest, AFolderWithAnApostropheIsOnlyAFolder) {
+TEST_F(LuaManagerTest, ApostropheInPackagePathIsAccepted) {
   Install();
   const std::string package = folder + "/it's";
   std::filesystem::rename(folder + "/out/package", package);
   Paths::Set("", package);
   Resources::Start();
   EXPECT_THROW(LuaManager::Instance()->DoFile("missing"), ScriptError);
-  EXPECT_TRUE(
-      ScriptGlobal<std::string>("package.path").ends_with(Paths::Streaming() + "/LuaScripts/LuaScript/?/init.lua"));
+  EXPECT_TRUE(ScriptGlobal<std::string>("package.path")
+                  .ends_with(Paths::PackageAssetsFolder() + "/LuaScripts/LuaScript/?/init.lua"));
 }
 
-TEST_F(LuaManagerTest, AScriptGetsWhatAnotherGives) {
+TEST_F(LuaManagerTest, DoStringReturnsAllScriptResults) {
   Install();
   const char* ask = R"(
     local first, second, third = Tessel.Lua.LuaManager.Instance:DoString("return 1, nil, {}")
@@ -71,7 +71,7 @@ TEST_F(LuaManagerTest, AScriptGetsWhatAnotherGives) {
   Run("Override('Tessel.Lua.LuaManager.DoString', nil)");
 }
 
-TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextStart) {
+TEST_F(LuaManagerTest, InstalledUpdateReplacesAssetsAtNextStart) {
   for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"})
     Script(script, "heard = heard .. 'old '");
   WriteAtlas("Resources/Icons", {"old"});
@@ -93,7 +93,7 @@ TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextSta
   EXPECT_EQ(ConfManager::Instance()->LoadKeyValueInfoSheet()->GetFloatOrDefault("LifeMax"), 7);
 }
 
-TEST_F(LuaManagerTest, ABehaviourHandsOverItsTemplateAndItsSteps) {
+TEST_F(LuaManagerTest, LuaBehaviourPassesFieldsAndLifecycleToScript) {
   Write("Resources/Card.prefab", R"({ "name": "Card", "Tessel.Lua.LuaBehaviour": { "IsAutoInjection": true,
       "injections": [["Button_Close", "#title"], ["Head", "#title"], ["transform", "#title"]],
       "stringParams": [["word", "hello"], ["Head", "taken"]], "intParams": [["count", 3]] },
@@ -117,7 +117,7 @@ TEST_F(LuaManagerTest, ABehaviourHandsOverItsTemplateAndItsSteps) {
   EXPECT_EQ(Heard(), "Awake OnEnable Start OnDisable OnDestroy ");
 }
 
-TEST_F(LuaManagerTest, ASecondRootHandsItsNodeOverAndGoes) {
+TEST_F(LuaManagerTest, SecondUiRootMovesItsNodeAndIsDestroyed) {
   for (std::string name : {"One", "Two"}) {
     Write("Resources/" + name + ".prefab", R"({ "name": ")" + name + R"(" })");
     Write("Resources/Root" + name + ".prefab",

@@ -33,7 +33,7 @@ TEST_F(ABTestManagerTest, EachGroupLoadsItsVariantAsSoonAsItIsAssigned) {
   }
 }
 
-TEST_F(ABTestManagerTest, TheNewestSheetOfATestCountsWhateverTheOrderOfTheUpdates) {
+TEST_F(ABTestManagerTest, NewestTestSheetWinsRegardlessOfUpdateOrder) {
   auto sheet = [](const std::string& variant) { return "Origin,ABTestId,UserPath\n-,-,-\nDoor,7,1-" + variant + "\n"; };
   Write("Resources/Config/ABTest.csv", sheet("Built"));
   Install();

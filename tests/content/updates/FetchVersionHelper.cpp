@@ -22,7 +22,7 @@ class FetchVersionHelperTest : public ServerTest {
   }
 };
 
-TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
+TEST_F(FetchVersionHelperTest, UpdateSuggestionIsRepeatedOnlyAfterCooldown) {
   ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
   EXPECT_EQ(Check(), "Suggest");
   EXPECT_EQ(FetchVersionHelper::Instance()->LatestGameVersion(), "99.0.0");
@@ -38,7 +38,7 @@ TEST_F(FetchVersionHelperTest, ASuggestionRestsForItsCoolDown) {
   EXPECT_EQ(Check(), "Na");
 }
 
-TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
+TEST_F(FetchVersionHelperTest, LastForcedUpdateHoldsWhenCheckFails) {
   ChangeServer(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
   EXPECT_EQ(Check(), "Force");
   ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
@@ -56,7 +56,7 @@ TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
   EXPECT_EQ(Check(), "Na");
 }
 
-TEST_F(FetchVersionHelperTest, OnlyAPageOrTheStoreIsOpened) {
+TEST_F(FetchVersionHelperTest, StoreLinkWithOtherSchemeIsNotOpened) {
   InstallSettings("GooglePlay_Download_URL,file:///bin/sh\n");
   bool ran = false;
   FetchVersionHelper::Instance()->ClickUpdate(false, [&] { ran = true; });

@@ -92,7 +92,7 @@ class HotUpdateTest : public OnlineTest {
   const std::string key = Signatures::MakePrivateKey();
 };
 
-TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
+TEST_F(HotUpdateTest, PatchRunsImmediatelyAndRemainsInstalledOffline) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
   EXPECT_EQ(Files::ReadText(Paths::ShippedPath("Sounds/sounds.json")), R"({ "events": {} })");
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
@@ -102,7 +102,7 @@ TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
 
 /// The server withdraws an update: the next update only removes the earlier changes. It must take effect immediately
 /// and not at the next start. Otherwise the withdrawn scripts, which may be faulty, would run once more.
-TEST_F(HotUpdateTest, AnUpdateThatOnlyTakesBackDoesSoAtOnce) {
+TEST_F(HotUpdateTest, WithdrawnChangesAreRemovedImmediately) {
   Update();
   for (const char* brought :
        {"Resources/EncryLuaScripts/main.lua", "Resources/Config/Days.csv", "Streaming/Sounds/sounds.json"})
@@ -112,7 +112,7 @@ TEST_F(HotUpdateTest, AnUpdateThatOnlyTakesBackDoesSoAtOnce) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 built in");
 }
 
-TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
+TEST_F(HotUpdateTest, UpdateArrivingAfterLoadingWaitsForNextStart) {
   RestartAndClearTrail();
   HotUpdateController controller;
   controller.Start();
@@ -127,7 +127,7 @@ TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
 
 /// An update changes one of the scripts that run before any update has arrived. The update's other scripts may need
 /// this change. So the whole update must wait until the next start of the game.
-TEST_F(HotUpdateTest, WhatChangesTheFirstScriptsWaitsForTheGameToBeginAnew) {
+TEST_F(HotUpdateTest, UpdateOfEarlyScriptsWaitsForRestart) {
   WriteNewer("Resources/EncryLuaScripts/basic.lua", "First = 'patch'");
   Install();
   RestartAndClearTrail();
@@ -142,7 +142,7 @@ TEST_F(HotUpdateTest, WhatChangesTheFirstScriptsWaitsForTheGameToBeginAnew) {
   RunScript("First = nil", "tear down");
 }
 
-TEST_F(HotUpdateTest, WhatCannotBeNotedDoesNotBeginTheGameAnewForEver) {
+TEST_F(HotUpdateTest, UnrecordableUpdateDoesNotRequestRestart) {
   WriteNewer("Resources/EncryLuaScripts/basic.lua", "First = 'patch'");
   Install();
   RestartAndClearTrail();
@@ -181,7 +181,7 @@ TEST_F(HotUpdateTest, AfterThreeFailedStartsTheGameStartsWithoutItsUpdates) {
   EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
 }
 
-TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
+TEST_F(HotUpdateTest, ArchiveDownloadResumesAfterRestart) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
   const std::string archive = "files/Hotfix/Release/Android/a";
   ChangeServer(R"({ "faults": { ")" + archive + R"(": "stall=300" } })");
@@ -203,7 +203,7 @@ TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
   EXPECT_TRUE(Files::List(folder).empty()) << "a partial download of a withdrawn update was kept";
 }
 
-TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
+TEST_F(HotUpdateTest, UpdateWithLostFilesIsDownloadedAgain) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
   Update();
   TakeFetched();
@@ -223,7 +223,7 @@ TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
   }
 }
 
-TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
+TEST_F(HotUpdateTest, DamagedUpdateIsUsedUntilDownloadedAgain) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
   Update();
   TakeFetched();
@@ -244,7 +244,7 @@ TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
   EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
 }
 
-TEST_F(HotUpdateTest, OneSpoiltSheetLeavesNoneOfItsUpdate) {
+TEST_F(HotUpdateTest, DamagedSheetDisablesWholeUpdate) {
   Update();
   const std::string days = Data() + "/1.0.1/resources/Config/Days.bytes";
   ASSERT_TRUE(Files::Exists(days));
@@ -255,7 +255,7 @@ TEST_F(HotUpdateTest, OneSpoiltSheetLeavesNoneOfItsUpdate) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
 }
 
-TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
+TEST_F(HotUpdateTest, DamagedPatchIsBypassedByOtherUpdatePath) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
   Update();
   Files::Delete(Data() + "/1.0.1/manifest");
@@ -274,7 +274,7 @@ TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
 
 /// Each of these updates contains all changes since the release. So the game must keep only the newest update, even if
 /// the installed older update is damaged.
-TEST_F(HotUpdateTest, OfUpdatesThatHaveAllOnlyTheNewestStays) {
+TEST_F(HotUpdateTest, OnlyNewestCumulativeUpdateIsKept) {
   const auto publish = [this](int newest) {
     const std::string number = ToText(newest), row = ",1.0." + number + ",1" + Archive(number, Built());
     std::string rows;
@@ -293,7 +293,7 @@ TEST_F(HotUpdateTest, OfUpdatesThatHaveAllOnlyTheNewestStays) {
 
 /// An earlier version of the game has installed update 1.0.2. Its record says that 1.0.2 needs 1.0.1, and lacks the
 /// name of the archive. The server's list must correct this record.
-TEST_F(HotUpdateTest, ListTellsWhatAnInstalledUpdateStandsOn) {
+TEST_F(HotUpdateTest, ServerListCorrectsRecordedUpdateDependency) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
   Update();
   const std::string record = Data() + "/TESSEL_PATCHES";
@@ -309,7 +309,7 @@ TEST_F(HotUpdateTest, ListTellsWhatAnInstalledUpdateStandsOn) {
 
 /// Two different updates can have the same number by mistake. A player who has installed the first must get the second
 /// in its place.
-TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
+TEST_F(HotUpdateTest, ChangedUpdateWithSameVersionIsDownloaded) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
   Update();
   Publish("1.0.0,1.0.1,1" + Archive("b", BuiltWith("more")));
@@ -331,7 +331,7 @@ TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
 /// The server offers a changed update 1.0.1 and a new update 1.0.2. The download stops when only 1.0.1 has arrived, and
 /// the game starts without waiting for 1.0.2. It has already loaded the file lists of the old 1.0.1, so the changed
 /// files must wait for the next start.
-TEST_F(HotUpdateTest, ALoadingThatGivesUpBetweenTwoUpdatesGoesOnWithWhatItHas) {
+TEST_F(HotUpdateTest, PartlyDownloadedUpdateChainWaitsForNextStart) {
   Update();
   Publish("1.0.0,1.0.1,1" + Archive("b", BuiltWith("more")) + "1.0.1,1.0.2,1" + Archive("c", Built()));
   ChangeServer(R"({ "faults": { "files/Hotfix/Release/Android/c": "stall=300" } })");
@@ -349,7 +349,7 @@ TEST_F(HotUpdateTest, ALoadingThatGivesUpBetweenTwoUpdatesGoesOnWithWhatItHas) {
 
 /// If the game is killed while an update replaces an older one, the next start must complete the replacement. Otherwise
 /// a game without a network would show the story that was shipped with the app, which is older than the player's save.
-TEST_F(HotUpdateTest, AStartThatIsCutOffWhileAnUpdateTakesItsPlaceLosesNone) {
+TEST_F(HotUpdateTest, StartKilledDuringUpdateReplacementLosesNothing) {
   Update();
   const std::string place = Data() + "/1.0.1", draft = place + ".new";
   SetReachability(NetworkType::None);
@@ -365,7 +365,7 @@ TEST_F(HotUpdateTest, AStartThatIsCutOffWhileAnUpdateTakesItsPlaceLosesNone) {
   for (const auto& cut : cuts) {
     Files::Write(Data() + "/archive", Built());
     ZipHelper::UnZip(Data() + "/archive", draft);
-    ASSERT_TRUE(InstalledPatches::MarkDraftComplete({1, 0, 1}, {1, 0, 0}, DigestUtility::MD5(Built())));
+    ASSERT_TRUE(InstalledPatches::MarkUnpackedComplete({1, 0, 1}, {1, 0, 0}, DigestUtility::MD5(Built())));
     cut();
     EXPECT_EQ(Update(), "10 99 1.0.1 patch");
     EXPECT_EQ(Files::ListFolders(Data()), (std::vector<std::string>{"1.0.1", "HotUpdateDownload"}));
@@ -374,7 +374,7 @@ TEST_F(HotUpdateTest, AStartThatIsCutOffWhileAnUpdateTakesItsPlaceLosesNone) {
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
 }
 
-TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
+TEST_F(HotUpdateTest, NewestUpdateAllowedForPlayerIsInstalled) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.3,1" + Archive("early", Built()) + "1.0.1,1.0.3," +
           Archive("b", Built()) + "1.0.1,1.0.2,1" + Archive("near", Built()) + "1.0.3,1.0.0,1" +
           Archive("back", Built()) + "1.0.3,1.0.4,5" + Archive("c", Built()));
@@ -385,7 +385,7 @@ TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.4 patch");
 }
 
-TEST_F(HotUpdateTest, ALineThatIsLostBehindTheFirstPatchLeavesThatOne) {
+TEST_F(HotUpdateTest, FailedSecondPatchKeepsFirstPatch) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
   Files::Delete(File("b"));
   const std::string outcome = Update();
@@ -395,13 +395,13 @@ TEST_F(HotUpdateTest, ALineThatIsLostBehindTheFirstPatchLeavesThatOne) {
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }
 
-TEST_F(HotUpdateTest, AFarVersionDoesNotHoldUpTheNextStart) {
+TEST_F(HotUpdateTest, HugePatchNumberDoesNotDelayNextStart) {
   Publish("1.0.0,1.0.2147483647,1" + Archive("a", Built()));
   Update();
   EXPECT_EQ(Update(), "10 25 99 1.0.2147483647 patch");
 }
 
-TEST_F(HotUpdateTest, AListWithoutAFittingSignatureIsNotRead) {
+TEST_F(HotUpdateTest, UpdateListWithInvalidSignatureIsIgnored) {
   const std::string row = "1.0.0,1.0.1,1" + Archive("a", Built()), signature = File("revisions.txt.sig");
   const std::function<void()> spoilings[] = {
       [&] { Files::Append(File("revisions.txt"), BytesOf("\n")); }, [&] { Files::Delete(signature); },
@@ -419,7 +419,7 @@ TEST_F(HotUpdateTest, AListWithoutAFittingSignatureIsNotRead) {
   }
 }
 
-TEST_F(HotUpdateTest, NothingOfABadArchiveIsHandedOver) {
+TEST_F(HotUpdateTest, InvalidUpdateArchiveInstallsNothing) {
   Publish("1.0.0,1.0.1,1,1.0.1.zip," + std::string(32, '0') + "\n");
   EXPECT_EQ(Update(), "10 25 70 md5 not match 80 99 1.0.0 built in");
   Publish("");

@@ -17,7 +17,7 @@ class ApplicationTest : public EngineTest {
   std::vector<int> order;
 };
 
-TEST_F(ApplicationTest, StepsGoByPhaseThenInOrderOfAdding) {
+TEST_F(ApplicationTest, StepsRunByPhaseThenRegistrationOrder) {
   std::vector<int> expected;
   for (int phase = static_cast<int>(FramePhase::Count) - 1; phase >= 0; --phase)
     for (int place : {0, 1})
@@ -27,7 +27,7 @@ TEST_F(ApplicationTest, StepsGoByPhaseThenInOrderOfAdding) {
   EXPECT_EQ(order, expected);
 }
 
-TEST_F(ApplicationTest, GameTimeFollowsItsScaleAndFixedStepsFollowGameTime) {
+TEST_F(ApplicationTest, FixedStepsFollowScaledGameTime) {
   int fixed = 0;
   Application::AddStep(FramePhase::FixedSteps, "", [&] { ++fixed; });
   Frames(10, 0.1);
@@ -58,7 +58,7 @@ TEST_F(ApplicationTest, NoFrameRunsDuringAPause) {
   EXPECT_EQ(steps, 1);
 }
 
-TEST_F(ApplicationTest, IsPlayedOnTheThreadThatStartsIt) {
+TEST_F(ApplicationTest, ApplicationRunsOnThreadThatStartsIt) {
   const auto start = [this] { Application::Start({.persistentFolder = folder + "/data", .time = time}); };
   Application::End();
   bool runsScripts = false;
@@ -118,7 +118,7 @@ TEST_F(ApplicationTest, PostedStepsRunInALaterFrameInOrder) {
   EXPECT_EQ(order, (std::vector<int>{1, 2}));
 }
 
-TEST_F(ApplicationTest, QuitsAfterTheFrameInOrder) {
+TEST_F(ApplicationTest, QuitFinishesFrameThenNotifiesAndSaves) {
   trial::Witness::Reset();
   SceneObject::Make("a")->Add<trial::Witness>();
   trial::Witness::Plans.Set("a quit", [this](auto&) {
@@ -140,7 +140,7 @@ TEST_F(ApplicationTest, QuitsAfterTheFrameInOrder) {
   EXPECT_EQ(held.use_count(), 1);
 }
 
-TEST_F(ApplicationTest, AnIdleFrameTakesNoMemory) {
+TEST_F(ApplicationTest, IdleFrameAllocatesNothing) {
   auto wait = []() -> Routine {
     while (true) {
       co_await NextFrame();

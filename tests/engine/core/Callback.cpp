@@ -14,7 +14,7 @@ namespace {
 
 using CallbackTest = EngineTest;
 
-TEST_F(CallbackTest, NamesWhatItCalls) {
+TEST_F(CallbackTest, CallbackTextNamesMethodAndObject) {
   CallbackPanel panel;
   EXPECT_EQ(Callback<void(int)>(&panel, &CallbackPanel::OnCount).Text(), "CallbackPanel.OnCount of CallbackPanel");
   EXPECT_EQ(Callback<void()>(&panel, &CallbackPanel::OnClose).Text(), "CallbackPanel of CallbackPanel");
@@ -23,7 +23,7 @@ TEST_F(CallbackTest, NamesWhatItCalls) {
 
 struct FriendlyPanel : CallbackPanel {};
 
-TEST_F(CallbackTest, IsFoundAgainByWhicheverClassNamesIt) {
+TEST_F(CallbackTest, SameMethodThroughBaseAndDerivedClassIsEqual) {
   FriendlyPanel panel, other;
   void (FriendlyPanel::*own)(int) = &CallbackPanel::OnCount;
   Callback<void(int)> first(&panel, own);

@@ -28,7 +28,7 @@ TEST_F(LogTest, SendsLinesOnceAndOnTheMainThread) {
   EXPECT_FALSE(TakeLogged("heard"));
 }
 
-TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
+TEST_F(LogTest, MemoryWarningsAreSentWhileLogIsOff) {
   int notices = 0;
   Callback<void()> notice = [&notices] { ++notices; };
   Application::LowMemory.Add(notice);
@@ -41,7 +41,7 @@ TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
   EXPECT_TRUE(TakeLogged("Overflow in memory allocator"));
 }
 
-TEST_F(LogTest, LeavesOutWhatIsLess) {
+TEST_F(LogTest, LinesBelowMinimumKindAreDropped) {
   Log::SetMinimumKind(LogKind::Error);
   Log::Warning("less");
   Log::Error("enough");
@@ -50,7 +50,7 @@ TEST_F(LogTest, LeavesOutWhatIsLess) {
   EXPECT_TRUE(TakeLogged("enough"));
 }
 
-TEST_F(LogTest, PutsNothingIntoWordsWhileOff) {
+TEST_F(LogTest, DisabledLogFormatsNothing) {
   Log::Switch(false);
   int allocations = Allocations([] { Log::Info("{} {}", 12345678, "a text long enough to need memory of its own"); });
   Log::Error("unheard");

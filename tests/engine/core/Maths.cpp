@@ -9,7 +9,7 @@ namespace {
 
 void ExpectNear(Vector3 a, Vector3 b) { EXPECT_LT((a - b).Length(), 1e-4f) << a.x << " " << a.y << " " << a.z; }
 
-TEST(Maths, AnglesTurnInTheirOrderAndReadBack) {
+TEST(Maths, EulerAnglesRotateInOrderAndReadBack) {
   ExpectNear(Quaternion::FromAngles({0, 0, 90}) * Vector3(1, 0, 0), {0, 1, 0});   // counter-clockwise on the screen
   ExpectNear(Quaternion::FromAngles({0, 90, 90}) * Vector3(0, 1, 0), {0, 0, 1});  // turns around z first, then around y
   struct Case {
@@ -30,7 +30,7 @@ TEST(Maths, MatricesMovePointsAndInvert) {
   EXPECT_EQ(Matrix::Of({}, {}, {0, 1, 1}).Inverse(), Matrix());
 }
 
-TEST(Maths, Turns) {
+TEST(Maths, AngleDifferencesTakeTheShortWay) {
   struct Case {
     float from, to, delta;
   };
@@ -43,7 +43,7 @@ TEST(Maths, Turns) {
   EXPECT_FLOAT_EQ(MoveTowards(1, 2, 5), 2);
 }
 
-TEST(Maths, MeetsAndTouches) {
+TEST(Maths, RaysRectsAndBoundsDetectIntersections) {
   Plane floor{{0, 1, 0}, -2};  // the plane y = 2
   EXPECT_FLOAT_EQ(*(Ray{{0, 5, 0}, {0, -1, 0}}).DistanceTo(floor), 3);
   EXPECT_FALSE((Ray{{0, 5, 0}, {0, 1, 0}}).DistanceTo(floor));
@@ -53,7 +53,7 @@ TEST(Maths, MeetsAndTouches) {
   EXPECT_TRUE((Bounds{{0, 0, 0}, {2, 2, 2}}).Contains({1, -1, 0}));
 }
 
-TEST(Random, KeepsItsBounds) {
+TEST(Random, RandomNumbersStayWithinBounds) {
   Random random(7);
   int seen[3] = {};
   for (int i = 0; i < 1000; ++i) {

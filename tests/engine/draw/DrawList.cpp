@@ -8,7 +8,7 @@ namespace {
 using DrawListTest = EngineTest;
 
 /// A single draw call with thousands of small triangles must draw all of them.
-TEST_F(DrawListTest, ALongDrawPaintsEachOfItsTriangles) {
+TEST_F(DrawListTest, LongDrawCallPaintsAllTriangles) {
   constexpr int Across = 80, Down = 60, Count = 4002;
   Window window("test", Across, Down, true);
   const auto plain = Material::Make(

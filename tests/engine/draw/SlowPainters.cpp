@@ -48,7 +48,7 @@ namespace {
 
 using SlowPaintersTest = EngineTest;
 
-TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
+TEST_F(SlowPaintersTest, SlowRasterizerThreadsDoNotLoseFences) {
   setenv("LP_NUM_THREADS", "1", 1);  // one rasteriser thread, so it is always the last to signal
   for (int turn = 0; turn < 3; ++turn) {
     Window window("test", 64, 64, true);

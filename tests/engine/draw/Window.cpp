@@ -33,7 +33,7 @@ TEST_F(WindowTest, DrawsWithoutADisplay) {
   EXPECT_GT(high[2], high[0]);
 }
 
-TEST_F(WindowTest, TheSystemEndsTheProgramInOrder) {
+TEST_F(WindowTest, TerminationSignalQuitsAfterFrame) {
   Window window("test", 8, 8, true);
   raise(SIGTERM);
   window.HandleEvents();

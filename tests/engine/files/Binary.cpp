@@ -6,7 +6,7 @@ namespace {
 
 enum class Fruit : uint8_t { Apple, Cherry };
 
-TEST(Binary, KeepsItsForm) {
+TEST(Binary, BinaryFormatIsStable) {
   BinaryWriter writer;
   writer.Write(-2);
   writer.Write(true);

@@ -35,7 +35,7 @@ TEST(Ciphers, AgreeWithPublishedExamples) {
   EXPECT_EQ(Digests::Hex(DeriveKey(Of("password"), Of("salt"), 4096, 20)), "4b007901b765489abead49d926f721d065a429c1");
 }
 
-TEST(Ciphers, RefuseWhatIsNotTheirs) {
+TEST(Ciphers, InvalidDataAndKeysAreRefused) {
   Aes aes(Bytes(32, 1));
   Bytes enciphered = aes.Encrypt("a save");
   EXPECT_THROW(aes.Decrypt({}), CipherError);
@@ -57,11 +57,11 @@ TEST(Digests, AgreeWithPublishedExamples) {
   for (int round = 0; round < 2; ++round) {
     stream.Add(Of("message "));
     stream.Add(Of("digest"));
-    EXPECT_EQ(stream.Finish(), Digests::Md5(Of("message digest")));
+    EXPECT_EQ(stream.DigestAndReset(), Digests::Md5(Of("message digest")));
   }
 }
 
-TEST(Base64, GoesBothWaysAndRefusesTheRest) {
+TEST(Base64, Base64RoundTripsAndRefusesInvalidText) {
   std::pair<const char*, const char*> cases[] = {
       {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"\xFB\xFF", "+/8="}};
   for (auto [plain, text] : cases) {

@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(Device, IdStaysAndBelongsToTheProduct) {
+TEST(Device, DeviceIdIsStablePerProduct) {
   DeviceFacts before = Device::Facts();
   Device::SetProduct("Garden", "com.example.garden", "1.2.3");
   std::string id = Device::Facts().Id;
@@ -24,7 +24,7 @@ TEST(Device, IdStaysAndBelongsToTheProduct) {
   Device::SetFacts(before);
 }
 
-TEST(Device, ReadsWhatTheSystemSays) {
+TEST(Device, DeviceReportsSystemInformation) {
   const DeviceFacts& facts = Device::Facts();
   for (auto& text : {facts.OperatingSystem, facts.Name, facts.Model, facts.Type, facts.Processor}) EXPECT_NE(text, "");
   EXPECT_EQ(facts.Language.size(), 2u);
@@ -49,17 +49,17 @@ TEST(Device, ClipboardTakesText) {
 
 using NamelessDevice = Scratch;
 
-TEST_F(NamelessDevice, GetsANameThatStaysAndThatNoOtherHas) {
-  const std::string made = Device::GetOrCreateId();
-  EXPECT_EQ(Device::GetOrCreateId(), made);
+TEST_F(NamelessDevice, GeneratedDeviceIdIsStableAndUnique) {
+  const std::string made = Device::GetOrCreateRandomId();
+  EXPECT_EQ(Device::GetOrCreateRandomId(), made);
   Paths::Set(Folder + "/another device");
-  EXPECT_NE(Device::GetOrCreateId(), made);
+  EXPECT_NE(Device::GetOrCreateRandomId(), made);
 }
 
 using DeviceHandler = Scratch;
 
 /// Replaces the system's xdg-open with a script that writes its arguments to a file.
-TEST_F(DeviceHandler, OpensOnlyPagesAndTheStoreAndWithoutAShell) {
+TEST_F(DeviceHandler, OnlyWebAndStoreLinksOpenWithoutShell) {
   std::filesystem::path folder = Folder, said = folder / "said";
   std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s\\n' \"$@\" > " << said << ".new\nmv " << said << ".new "
                                      << said << "\n";

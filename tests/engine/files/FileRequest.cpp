@@ -9,7 +9,7 @@ namespace {
 
 using FileRequestTest = EngineTest;
 
-TEST_F(FileRequestTest, ReadsEveryFormOfAnAddress) {
+TEST_F(FileRequestTest, FileRequestReadsPathsAndFileUrls) {
   std::string path = folder + "/راه ۱.json";
   std::ofstream(path) << "{}";
   struct Case {

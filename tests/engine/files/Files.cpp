@@ -14,7 +14,7 @@ std::string ReadAll(FileStream& stream) {
   return text;
 }
 
-TEST_F(FilesTest, WhoReadsAFileKeepsItWhenItIsReplaced) {
+TEST_F(FilesTest, OpenFileKeepsOldContentWhenReplaced) {
   std::string path = Folder + "/new/folder/sounds.pck";
   ASSERT_TRUE(Files::WriteText(path, "old sounds"));
   auto reader = FileStream::Open(path, FileStream::Mode::Read);
@@ -28,13 +28,14 @@ TEST_F(FilesTest, WhoReadsAFileKeepsItWhenItIsReplaced) {
   EXPECT_EQ(Files::List(Folder + "/new/folder"), (Names{"sounds.pck", "sounds.pck2"}));  // no temporary files are left
 }
 
-TEST_F(FilesTest, ReadsThePackageAndNeverWritesThere) {
+TEST_F(FilesTest, PackageFilesAreReadOnly) {
   WriteToPackage("assets/LocalBundles/home", "bundle");
   std::string inner = Paths::Data() + "!assets/LocalBundles/home";
   EXPECT_EQ(Files::ReadText(inner), "bundle");
   EXPECT_TRUE(Files::Exists(inner));
 
-  for (const std::string& path : {inner, Paths::Streaming() + "/LocalBundles/home", Folder + "/data/../package/new"}) {
+  for (const std::string& path :
+       {inner, Paths::PackageAssetsFolder() + "/LocalBundles/home", Folder + "/data/../package/new"}) {
     EXPECT_FALSE(Files::WriteText(path, "x")) << path;
     EXPECT_FALSE(Files::Append(path, Bytes{1})) << path;
     EXPECT_FALSE(Files::Delete(path)) << path;
@@ -55,7 +56,7 @@ TEST_F(FilesTest, ListsAndDeletesByPatternInOneFolderOnly) {
   EXPECT_TRUE(Files::List(Folder + "/nowhere").empty());
 }
 
-TEST_F(FilesTest, GoesOnWithAHalfWrittenFile) {
+TEST_F(FilesTest, PartlyWrittenFileCanBeContinued) {
   std::string path = Folder + "/data/download";
   ASSERT_TRUE(Files::WriteText(path, "0123456789"));
   {
@@ -68,7 +69,7 @@ TEST_F(FilesTest, GoesOnWithAHalfWrittenFile) {
   EXPECT_EQ(Files::ReadText(path), "0123abc!");
 }
 
-TEST_F(FilesTest, TheRestOfTheDiskIsForSaves) {
+TEST_F(FilesTest, ReservedDiskSpaceIsKeptForSaves) {
   const SmallDisk disk(Folder + "/data", 3 << 19);
   if (!disk.IsThere()) GTEST_SKIP() << "needs the right to mount a disk";
   const std::string path = Folder + "/data/download";

@@ -22,7 +22,7 @@ uint8_t& Listed(Bytes& archive, size_t offset) {
   return *(std::search(archive.begin(), archive.end(), std::begin(sign), std::end(sign)) + offset);
 }
 
-TEST_F(ZipTest, WritesEntriesAsTheyCome) {
+TEST_F(ZipTest, EntriesAreWrittenInChunksAndReadBack) {
   std::string path = Folder + "/data/record.zip";
   Bytes noise(100000);
   for (size_t at = 0; at < noise.size(); ++at) noise[at] = static_cast<uint8_t>(at * at * 31 >> 7);
@@ -49,7 +49,7 @@ TEST_F(ZipTest, WritesEntriesAsTheyCome) {
   EXPECT_EQ(back, noise);
 }
 
-TEST_F(ZipTest, UnpacksOverAFolder) {
+TEST_F(ZipTest, UnpackOverwritesFilesAndKeepsOthers) {
   ASSERT_TRUE(Files::WriteText(Folder + "/data/p/a/b.txt", "old") && Files::WriteText(Folder + "/data/p/mine", "kept"));
   ZipReader(ArchiveOf({"a/b.txt", "c\\d.txt"})).Unpack(Folder + "/data/p");
   EXPECT_EQ(Files::ReadText(Folder + "/data/p/a/b.txt"), "text of a/b.txt");
@@ -67,7 +67,7 @@ TEST_F(ZipTest, NeverUnpacksOutsideTheFolder) {
   }
 }
 
-TEST_F(ZipTest, MakesNoLinks) {
+TEST_F(ZipTest, SymbolicLinksAreUnpackedAsFiles) {
   Bytes archive = ArchiveOf({"link"});
   Listed(archive, 5) = 3;              // packed on Unix, so the attributes are a file mode
   Listed(archive, 41) = 0120777 >> 8;  // the mode of a symbolic link
@@ -77,7 +77,7 @@ TEST_F(ZipTest, MakesNoLinks) {
   EXPECT_EQ(Files::ReadText(Folder + "/data/link"), "text of link");
 }
 
-TEST_F(ZipTest, TellsBrokenFromNotSupported) {
+TEST_F(ZipTest, BrokenAndUnsupportedArchivesThrowDifferentErrors) {
   Bytes good = ArchiveOf({"a"});
   auto reads = [](Bytes archive) { ZipReader(std::move(archive)).Read(0); };
   EXPECT_NO_THROW(reads(good));

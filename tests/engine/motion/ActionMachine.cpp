@@ -44,7 +44,7 @@ struct ActionMachineTest : EngineTest {
   std::string trace;
 };
 
-TEST_F(ActionMachineTest, AStateWaitsForAllItsActionsAndStepsOnlyTheUnfinished) {
+TEST_F(ActionMachineTest, StateWaitsForAllItsActions) {
   machine->States = {{"one", {Make("a", 1), Make("b", 2), Make("c")}, {{"finished", "two"}}},
                      {"two", {Make("d", -1)}, {}}};
   EXPECT_EQ(After(0), "");
@@ -56,7 +56,7 @@ TEST_F(ActionMachineTest, AStateWaitsForAllItsActionsAndStepsOnlyTheUnfinished) 
   EXPECT_EQ(After(1), "-d");
 }
 
-TEST_F(ActionMachineTest, AFinishFromElsewhereOnlyMarksAndOnlyItsOwnEntry) {
+TEST_F(ActionMachineTest, OldFinishCallbackDoesNotEndReenteredState) {
   auto waiter = Make("a", -1);
   machine->States = {{"one", {waiter}, {{"finished", "two"}, {"again", "one"}}}, {"two", {Make("b")}, {}}};
   Frames();
@@ -69,7 +69,7 @@ TEST_F(ActionMachineTest, AFinishFromElsewhereOnlyMarksAndOnlyItsOwnEntry) {
   EXPECT_EQ(After(1), "-a+b");
 }
 
-TEST_F(ActionMachineTest, AnActionThatNobodyCanFinishAnyMoreHasFinished) {
+TEST_F(ActionMachineTest, ActionWithoutRemainingFinishCallbackEnds) {
   auto waiter = Make("a", -1);
   machine->States = {{"one", {waiter}, {{"finished", "two"}}}, {"two", {Make("b")}, {}}};
   Frames();
@@ -80,7 +80,7 @@ TEST_F(ActionMachineTest, AnActionThatNobodyCanFinishAnyMoreHasFinished) {
   EXPECT_EQ(After(1), "-a+b");
 }
 
-TEST_F(ActionMachineTest, WhatAnActionDoesToItsMachineHappensWhenItReturns) {
+TEST_F(ActionMachineTest, ActionCanStopOrDestroyItsMachine) {
   const std::pair<std::function<void()>, const char*> cases[] = {
       {[&] { machine->Stop(); }, "+a!-a"},
       {[&] { machine->Object()->SetActive(false); }, "+a!-a"},
@@ -99,7 +99,7 @@ TEST_F(ActionMachineTest, WhatAnActionDoesToItsMachineHappensWhenItReturns) {
   }
 }
 
-TEST_F(ActionMachineTest, SwitchedOnAgainItStartsOverOrGoesOn) {
+TEST_F(ActionMachineTest, ReenabledMachineRestartsOrContinues) {
   machine->States = {{"one", {Make("a")}, {{"finished", "two"}}}, {"two", {Make("b", -1)}, {}}};
   After(1);
   auto blink = [&] { machine->Object()->SetActive(false), machine->Object()->SetActive(true); };
@@ -111,7 +111,7 @@ TEST_F(ActionMachineTest, SwitchedOnAgainItStartsOverOrGoesOn) {
   machine->Stop();
 }
 
-TEST_F(ActionMachineTest, NeitherAnErrorNorACircleHangsIt) {
+TEST_F(ActionMachineTest, ErrorsAndEndlessStateLoopsAreStopped) {
   machine->States = {{"one", {Make("a", -1, [] { throw std::runtime_error("broken"); })}, {{"finished", "two"}}},
                      {"two", {}, {{"finished", "two"}}}};
   EXPECT_EQ(After(2), "+a-a");

@@ -36,7 +36,7 @@ struct Animators : EngineTest {
   float Height() const { return lid->GetTransform()->LocalPosition().y; }
 };
 
-TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
+TEST_F(Animators, BlendAdvancesEvenIfStateIsPaused) {
   auto at = [](const char* name, int height, int degrees) {
     return ClipOf(name,
                   fmt::format(R"({{"length": 2, "tracks": [{{"path": "Lid", "value": "position.y", "keys": [[0, {}]]}},
@@ -69,7 +69,7 @@ TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
   EXPECT_EQ(Height(), 0);
 }
 
-TEST_F(Animators, ClipsWriteWhatTheyName) {
+TEST_F(Animators, ClipsAnimateNamedFields) {
   auto picture = lid->Add<SpriteDrawing>();
   Use(ClipOf("All", R"({"tracks": [
     {"path": "Lid", "value": "position.y", "keys": [[0, 0, "corner"], [1, 4, "corner"]]},
@@ -98,7 +98,7 @@ TEST_F(Animators, ClipsWriteWhatTheyName) {
   EXPECT_EQ(lamp->Heard, "w");  // the clip calls SetWarmth() once, because the value doesn't change
 }
 
-TEST_F(Animators, FollowPathsAnewAfterTheTreeHasChanged) {
+TEST_F(Animators, ClipFindsRecreatedChildByPath) {
   Use(ClipOf("Lift", R"({"tracks": [{"path": "Lid", "value": "position.y", "keys": [[0, 3]]}]})"));
   animator->Advance(0);
   EXPECT_EQ(Height(), 3);
@@ -109,7 +109,7 @@ TEST_F(Animators, FollowPathsAnewAfterTheTreeHasChanged) {
   EXPECT_EQ(Height(), 3);
 }
 
-TEST_F(Animators, CallsComeOnceAPass) {
+TEST_F(Animators, ClipCallsRunOncePerPass) {
   const char* calls = R"("calls": [
     {"time": 0, "operation": "OnTick"}, {"time": 0.5, "operation": "OnSay", "value": "half"},
     {"time": 1, "operation": "OnLook", "value": 1}])";
@@ -136,7 +136,7 @@ TEST_F(Animators, CallsComeOnceAPass) {
   }
 }
 
-TEST_F(Animators, ACallMayEndItsOwnWorld) {
+TEST_F(Animators, ClipCallCanDestroyItsObject) {
   Use(ClipOf("Leave", R"({"calls": [{"time": 0, "operation": "OnLeave"}, {"time": 0, "operation": "OnTick"}]})"));
   Frames(3);
   EXPECT_FALSE(chest);
@@ -145,7 +145,7 @@ TEST_F(Animators, ACallMayEndItsOwnWorld) {
 constexpr const char* Chest = R"({"name": "Closed", "on": {"Open": "Opening"}},
                                  {"name": "Opening", "loop": false, "next": "Open"}, {"name": "Open", "loop": true})";
 
-TEST_F(Animators, GoFromStateToState) {
+TEST_F(Animators, AnimatorFollowsStateTransitions) {
   auto at = [](std::string name, int height) {
     return ClipOf(name, "{\"length\": 1, \"tracks\": [{\"path\": \"Lid\", \"value\": \"position.y\", \"keys\": [[0, " +
                             std::to_string(height) + "]]}]}");
@@ -175,7 +175,7 @@ TEST_F(Animators, GoFromStateToState) {
   EXPECT_FALSE(PlayStateOn(lid, "Open"));
 }
 
-TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
+TEST_F(Animators, AnimatorRestartsWhenObjectIsReactivated) {
   Use(Chest, {});
   for (bool on : {true, false}) {
     animator->SetEnabled(on);
@@ -193,7 +193,7 @@ TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
   }
 }
 
-TEST_F(Animators, CopiesOfATemplatePlayByThemselves) {
+TEST_F(Animators, CopiedAnimatorStartsPlaying) {
   Use(Chest, {});
   LinkResolver links = LinkResolver::Current();
   links.asset = [this](const TypeInfo&, const std::string&) { return animator->Source().Held(); };
@@ -206,7 +206,7 @@ TEST_F(Animators, CopiesOfATemplatePlayByThemselves) {
   EXPECT_TRUE(copy->Current().Is("Closed"));
 }
 
-TEST_F(Animators, ShowTheLastPictureAndRunBackwards) {
+TEST_F(Animators, AnimationShowsLastFrameAndPlaysBackwards) {
   Use(ClipOf("Lift", R"({"loop": true, "tracks": [
     {"path": "Lid", "value": "position.y", "keys": [[0, 0, "corner"], [2, 4, "corner"]]}]})"));
   animator->PlayState("Lift", 1);
@@ -219,7 +219,7 @@ TEST_F(Animators, ShowTheLastPictureAndRunBackwards) {
   EXPECT_FLOAT_EQ(animator->Current().time, -1);
 }
 
-TEST_F(Animators, StepWithoutTakingMemory) {
+TEST_F(Animators, AnimatorStepAllocatesNothing) {
   Use(ClipOf("Sway", R"({"loop": true, "tracks": [
     {"path": "Lid", "value": "position", "keys": [[0, 0, 0], [1, 4, 4], [2, 0, 0]]},
     {"value": "Lamp.warmth", "keys": [[0, 0], [2, 9]]}]})"));
@@ -247,7 +247,7 @@ TEST_F(Animators, AClipPlayerPlaysSingleClips) {
   EXPECT_TRUE(TakeLogged("Melt"));
 }
 
-TEST(Keys, GoSoftlyUnlessToldOtherwise) {
+TEST(Keys, KeysInterpolateSmoothlyByDefault) {
   struct Case {
     const char* keys;
     float time, value;
@@ -265,7 +265,7 @@ TEST(Keys, GoSoftlyUnlessToldOtherwise) {
     EXPECT_THROW(ReadCurves(Json::Parse(wrong), 0), JsonError) << wrong;
 }
 
-TEST(Keys, OfALoopMeetWithoutAStop) {
+TEST(Keys, LoopKeysJoinSmoothly) {
   Curve sway = ReadCurves(Json::Parse("[[0, 0], [1, 1], [2, 0], [3, -1], [4, 0]]"), 4)[0];
   EXPECT_NEAR(sway.At(0.01f), -sway.At(3.99f), 1e-4f);
   EXPECT_GT(sway.At(0.01f), 0.01f);

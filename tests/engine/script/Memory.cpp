@@ -13,7 +13,7 @@ struct Thing {
   size_t size = 0;
 
   void Become(size_t newSize, unsigned char mark) {
-    place = static_cast<unsigned char*>(engine::script::Resize(nullptr, place, size, newSize));
+    place = static_cast<unsigned char*>(engine::script::Reallocate(nullptr, place, size, newSize));
     ASSERT_EQ(reinterpret_cast<uintptr_t>(place) % alignof(std::max_align_t), 0u);
     ASSERT_EQ(std::count(place, place + std::min(size, newSize), mark), std::min(size, newSize));
     std::fill_n(place, newSize, mark);
@@ -21,7 +21,7 @@ struct Thing {
   }
 };
 
-TEST(ScriptMemory, KeepsWhatThingsHoldWhileTheyGrowAndShrink) {
+TEST(ScriptMemory, BlocksKeepContentWhenResized) {
   std::vector<Thing> things(250);
   std::mt19937 luck(7);
   for (int step = 0; step < 20'000 && !HasFatalFailure(); ++step) {

@@ -15,7 +15,7 @@ Sample::Answer Filled() {
   return answer;
 }
 
-TEST(ScriptMessages, ShowTheFieldsOfTheirSchema) {
+TEST(ScriptMessages, ScriptsReadMessageFieldsBySchema) {
   ScriptTable table = ScriptTable::New(true);
   table.Set("answer", Filled());
   table.Set("empty", Sample::Answer());
@@ -29,7 +29,7 @@ TEST(ScriptMessages, ShowTheFieldsOfTheirSchema) {
                   .Get<bool>());
 }
 
-TEST(ScriptMessages, AreChangedInPlaceAndPassAsThemselves) {
+TEST(ScriptMessages, ScriptsChangeMessagesInPlace) {
   ScriptTable table = ScriptTable::New(true);
   auto shared = std::make_shared<Sample::Answer>(Filled());
   table.Set("answer", shared);
@@ -66,7 +66,7 @@ TEST(ScriptMessages, AreMadeFromTables) {
   EXPECT_EQ(parcel.to_case(), Sample::Parcel::kDoor);
 }
 
-TEST(ScriptMessages, StayWholeWhenAValueDoesNotFit) {
+TEST(ScriptMessages, InvalidAssignmentLeavesMessageUnchanged) {
   ScriptTable table = ScriptTable::New(true);
   table.Set("answer", std::make_shared<Sample::Answer>(Filled()));
   for (const char* wrong : {"answer.items = { 1, 'x' }", "answer.items[2] = 1.5", "answer.items[5] = 1",

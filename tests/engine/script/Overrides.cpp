@@ -23,7 +23,7 @@ class ScriptOverrides : public testing::Test {
   void Run(std::string_view chunk) { RunScript(chunk, "override", globals); }
 };
 
-TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
+TEST_F(ScriptOverrides, OverrideCanCallOriginalFunction) {
   Rose rose;
   rose.Name = "Ann";
   Run("local old; old = replace('Garden.Plant.Describe', function(self) return 'dear ' .. old(self) .. "
@@ -37,7 +37,7 @@ TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
   EXPECT_EQ(rose.Describe(), "Ann the rose");
 }
 
-TEST_F(ScriptOverrides, EndWithTheModuleThatMadeThem) {
+TEST_F(ScriptOverrides, OverridesAreRemovedWithTheirModule) {
   RunScript("replace('Garden.Plant.Describe', function() return 'one' end)", "One", globals);
   RunScript("replace('Garden.Plant.Kind', function() return 'two' end)", "Two", globals);
   RunScript("Override('Garden.Plant.Planted', Garden.Shed.Seven)", "One", globals);
@@ -47,7 +47,7 @@ TEST_F(ScriptOverrides, EndWithTheModuleThatMadeThem) {
   EXPECT_EQ(Plant("Bo").Describe(), "Bo the two");
 }
 
-TEST_F(ScriptOverrides, FillOneOverloadOrAll) {
+TEST_F(ScriptOverrides, OverrideReplacesOneOverloadOrAll) {
   Plant plant;
   Run("replace('Garden.Plant.Over(int, int)', function(self, a, b) return a + b end)");
   EXPECT_EQ(plant.Over(3, 4), 7);
@@ -58,7 +58,7 @@ TEST_F(ScriptOverrides, FillOneOverloadOrAll) {
   EXPECT_EQ(plant.Over(1.5f), 3);
 }
 
-TEST_F(ScriptOverrides, GivePropertiesTextsAndFurtherResults) {
+TEST_F(ScriptOverrides, OverridesReplacePropertiesTextsAndOutputArguments) {
   Plant plant;
   Run(R"(
     replace('Garden.Plant.Height', function(self) return self._height * 10 end)
@@ -78,7 +78,7 @@ TEST_F(ScriptOverrides, GivePropertiesTextsAndFurtherResults) {
   EXPECT_EQ(Plant::Planted(), 77);
 }
 
-TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
+TEST_F(ScriptOverrides, UnchangedArgumentsReachOriginalByReference) {
   Plant plant;
   Spot spot{5};
   int times = 1;
@@ -107,7 +107,7 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(std::exchange(Shed::Adopted, nullptr)->Name, "Ann");
 }
 
-TEST_F(ScriptOverrides, HandOnWhatTheyHaveChanged) {
+TEST_F(ScriptOverrides, ChangedArgumentsReachOriginal) {
   Run(R"(
     local weigh, progress
     weigh = replace('Garden.Shed.WeightOfFirst', function(pebbles) pebbles[1].Weight = 7 return weigh(pebbles) end)
@@ -116,7 +116,7 @@ TEST_F(ScriptOverrides, HandOnWhatTheyHaveChanged) {
   EXPECT_EQ(Shed::Progress(std::vector<Protocol::ActivityGoalData>(1)), 4);
 }
 
-TEST_F(ScriptOverrides, LeadToTheSamePlaceAsTheirOriginals) {
+TEST_F(ScriptOverrides, OverrideReturnsSameReferenceAsOriginal) {
   Run(R"(
     local rows, corner
     rows = replace('Garden.Shed.Rows', function() local all = rows() if #all == 2 then all[3] = 5 end return all end)
@@ -129,7 +129,7 @@ TEST_F(ScriptOverrides, LeadToTheSamePlaceAsTheirOriginals) {
   EXPECT_EQ(Shed::Corner(), &Shed::Middle);
 }
 
-TEST_F(ScriptOverrides, SayThatThereIsNone) {
+TEST_F(ScriptOverrides, OverrideCanReturnNull) {
   Plant oak;
   Shed::Favourite = &oak;
   Run("replace('Garden.Shed.Tallest', function() return nil end)");
@@ -137,14 +137,14 @@ TEST_F(ScriptOverrides, SayThatThereIsNone) {
   Shed::Favourite = nullptr;
 }
 
-TEST_F(ScriptOverrides, WriteIntoTheListThatTheyGet) {
+TEST_F(ScriptOverrides, OverrideCanAppendToCallersList) {
   Run("local old; old = replace('Garden.Shed.Rake', function(leaves) old(leaves) leaves[#leaves + 1] = #leaves end)");
   std::vector<int> leaves{5};
   Shed::Rake(leaves);
   EXPECT_EQ(leaves, (std::vector<int>{5, 7, 2}));
 }
 
-TEST_F(ScriptOverrides, NeedNoReturnWhereNothingIsPromised) {
+TEST_F(ScriptOverrides, OverrideOfVoidFunctionNeedsNoReturn) {
   Run("local old; old = replace('Garden.Shed.Store', function(place, count) old(place, count) end)");
   Shared<Seed> place;
   int count = 1;
@@ -153,7 +153,7 @@ TEST_F(ScriptOverrides, NeedNoReturnWhereNothingIsPromised) {
   EXPECT_EQ(count, 2);
 }
 
-TEST_F(ScriptOverrides, HandOnWhatCannotBeCopied) {
+TEST_F(ScriptOverrides, OverridePassesOnMoveOnlyArguments) {
   Run("local old; old = replace('Garden.Shed.Begin', function(steps) old(steps) end)");
   Plant plant;
   Shed::Begin(plant.Grow(1));
@@ -161,7 +161,7 @@ TEST_F(ScriptOverrides, HandOnWhatCannotBeCopied) {
   EXPECT_EQ(plant.Height(), 4);
 }
 
-TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
+TEST_F(ScriptOverrides, OverrideReturnsOwnershipFromOriginal) {
   Run("local old; old = replace('Garden.Shed.Give', function() given = old() given.Name = 'Ann' return given end)");
   std::unique_ptr<Plant> plant = Shed::Give();
   ASSERT_TRUE(plant);
@@ -174,7 +174,7 @@ TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
   EXPECT_EQ(Shed::Give()->Name, "") << "the object was changed after scripts had received it";
 }
 
-TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
+TEST_F(ScriptOverrides, OverrideCannotReturnObjectSharedWithCpp) {
   Run("local own = Override('Garden.Shed.Give', nil)() own:Outshine(own) "
       "replace('Garden.Shed.Give', function() return own end) function share() return own end");
   auto shared = RunScript("return share()", "share", globals).Get<std::shared_ptr<Plant>>();
@@ -184,7 +184,7 @@ TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
   EXPECT_EQ(Shed::Give().get(), own);
 }
 
-TEST_F(ScriptOverrides, KeepTheirOwnResultsWhenTheyCallEachOther) {
+TEST_F(ScriptOverrides, NestedOverridesKeepTheirOwnResults) {
   Run(R"(
     local height, planted
     height = replace('Garden.Plant.Height', function(plant) tree = plant return Garden.Plant.Planted() end)
@@ -193,7 +193,7 @@ TEST_F(ScriptOverrides, KeepTheirOwnResultsWhenTheyCallEachOther) {
   EXPECT_EQ(Plant().Height(), Plant::Count) << "not the height, which the second override has asked for last";
 }
 
-TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
+TEST_F(ScriptOverrides, OverrideReceivesObjectBeingDestroyed) {
   Run("local old; old = replace('Garden.Plant.Height', function(self) return old(self) * 2 end)");
   Plant plant;
   plant.MarkDestroyed();
@@ -203,7 +203,7 @@ TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   EXPECT_TRUE(RunScript("return IsNull(last)", "later", globals).Get<bool>());
 }
 
-TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
+TEST_F(ScriptOverrides, OverrideCanReplaceConstructorBody) {
   Run(R"(
     local old
     old = replace('Garden.Plant.Plant', function(self, name) made = self; old(self, name); self.Name = self.Name .. '!' end))");
@@ -213,7 +213,7 @@ TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
   EXPECT_TRUE(RunScript("return rose.Thorns == 12 and made == rose", "later", globals).Get<bool>());
 }
 
-TEST_F(ScriptOverrides, WaitInRoutines) {
+TEST_F(ScriptOverrides, OverriddenRoutinesCanWait) {
   struct EveryStep : RoutineClock {
     void Begin(Wait&) override {}
     bool IsOver(Wait& wait) override { return wait.Ready(); }

@@ -39,7 +39,7 @@ TEST(ScriptTable, ReadsAndWritesByKeyAndPath) {
   EXPECT_THROW(table.SetPath("nothing.at", 1), ScriptError);
 }
 
-TEST(ScriptTable, SeesWhatStandsBehindIt) {
+TEST(ScriptTable, TableFindsMembersThroughIndex) {
   ScriptTable table = ScriptTable::New(true);
   EXPECT_TRUE(table.Get<ScriptFunction>("print"));
   EXPECT_FALSE(table.Has("print"));
@@ -65,7 +65,7 @@ TEST(ScriptGlobal, FollowsDottedNames) {
   EXPECT_EQ(ScriptGlobal<Ref<Plant>>("UIManager.Instance"), nullptr);
 }
 
-TEST(ScriptFunction, GivesAnyNumberOfResults) {
+TEST(ScriptFunction, FunctionReturnsAnyNumberOfResults) {
   ScriptResults results = Function("function(...) return ... end").Call(1, "two", nullptr, 4.5, true);
   EXPECT_EQ(results.Count(), 5);
   EXPECT_EQ(results.Get<std::string>(2), "two");
@@ -75,7 +75,7 @@ TEST(ScriptFunction, GivesAnyNumberOfResults) {
   EXPECT_EQ(results.Get<int>(6), 0);
 }
 
-TEST(ScriptErrors, CrossBothWaysWithTextAndTrace) {
+TEST(ScriptErrors, ErrorsKeepTextAndTraceAcrossLanguages) {
   Plant plant;
   ScriptFunction fail = Function("function(plant) local function inner() plant:Fail() end inner() end");
   ScriptError error = ErrorOf([&] { fail.Call(&plant); });
@@ -94,7 +94,7 @@ TEST(ScriptErrors, CrossBothWaysWithTextAndTrace) {
   EXPECT_THAT(ErrorOf([] { RunScript("a b", "broken"); }).what(), HasSubstr("broken:1: syntax error"));
 }
 
-TEST(ScriptErrors, LeaveCoroutinesAsTheyShouldBe) {
+TEST(ScriptErrors, CppErrorEndsCoroutineUnlessCaught) {
   Plant plant;
   EXPECT_TRUE(Function(R"(function(plant)
     local co = coroutine.create(function() plant:Fail() end)
@@ -106,7 +106,7 @@ TEST(ScriptErrors, LeaveCoroutinesAsTheyShouldBe) {
                   .Get<bool>());
 }
 
-TEST(ScriptErrors, DestroyWhatStandsOnTheWay) {
+TEST(ScriptErrors, ErrorsDestroyCppObjectsOnTheStack) {
   struct Witness {
     explicit Witness(int& count) : alive(count) { ++alive; }
     ~Witness() { --alive; }
@@ -138,7 +138,7 @@ TEST(ScriptCalls, NestAndCannotYieldThroughCpp) {
                   .Get<bool>());
 }
 
-TEST(ScriptCalls, PassTextsWithoutTakingMemory) {
+TEST(ScriptCalls, PassingTextsAllocatesNothing) {
   Plant plant("the oldest walnut tree of the garden");
   ScriptFunction ask = Function("function(plant) return plant:IsCalled('the oldest walnut tree of the garden') end");
   EXPECT_TRUE(ask.Call(&plant).Get<bool>());
@@ -147,7 +147,7 @@ TEST(ScriptCalls, PassTextsWithoutTakingMemory) {
   EXPECT_EQ(Allocations(), before);
 }
 
-TEST(ScriptHolds, EndWithTheirValueOnAnyThread) {
+TEST(ScriptHolds, ScriptReferencesCanBeReleasedOnAnyThread) {
   auto seed = std::make_shared<Seed>();
   ScriptTable table = ScriptTable::New(), copy = table;
   table.Set("seed", seed);
@@ -197,7 +197,7 @@ TEST(ScriptMachine, RunsOnTheMainThreadOnly) {
   EXPECT_EQ(callback(1), 1);
 }
 
-TEST(ScriptMachine, HasNoWayOut) {
+TEST(ScriptMachine, ScriptsCannotLeaveSandbox) {
   EXPECT_TRUE(RunScript(R"(
     local compiled = string.dump(function() end)
     return io == nil and debug == nil and dofile == nil and loadfile == nil and package.loadlib == nil
@@ -209,12 +209,12 @@ TEST(ScriptMachine, HasNoWayOut) {
   EXPECT_THROW(RunScript(RunScript("return string.dump(function() end)", "x").Get<std::string>(), "x"), ScriptError);
 }
 
-TEST(ScriptMachine, ForgetsWhatScriptsHaveBrought) {
+TEST(ScriptMachine, ForgetRemovesAllScriptChanges) {
   RunScript(
       "Visitor = 'Fenn' string.upper, string.shout = nil, string.upper package.path = 'lost/?.lua' "
       "package.loaded.Old = {} Override('Garden.Plant.Describe', error)",
       "first");
-  Scripts::Forget();
+  Scripts::ResetToInitialState();
   EXPECT_TRUE(RunScript("return Visitor == nil and string.shout == nil and ('a'):upper() == 'A' and package.path == '' "
                         "and package.loaded.Old == nil",
                         "second")
@@ -222,7 +222,7 @@ TEST(ScriptMachine, ForgetsWhatScriptsHaveBrought) {
   EXPECT_EQ(Plant("Bo").Describe(), "Bo the plant");
 }
 
-TEST(ScriptRoutines, RunBothWays) {
+TEST(ScriptRoutines, RoutinesRunBetweenScriptAndCpp) {
   struct EveryStep : RoutineClock {
     void Begin(Wait&) override {}
     bool IsOver(Wait& wait) override { return wait.Ready(); }

@@ -31,7 +31,7 @@ TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
 }
 
 /// Open panels look up their components every second, so this must not allocate memory.
-TEST_F(ScriptSearch, TheFirstIsFoundWithoutTakingMemory) {
+TEST_F(ScriptSearch, ComponentSearchAllocatesNothing) {
   const auto look = RunScript(R"(
     local root = SceneObject.Make("Root")
     local hat = SceneObject.Make("Inner", root):Add(Garden.Gnome)

@@ -10,7 +10,7 @@ namespace {
 
 class ScriptSlips : public EngineTest {};
 
-TEST_F(ScriptSlips, AreErrorsWithATrace) {
+TEST_F(ScriptSlips, InvalidCallsThrowWithTrace) {
   const std::pair<const char*, const char*> Slips[] = {
       {"SceneObject('Label')", "attempt to call"},
       {"Shed.HeightOf(nil)", "is a Garden.Plant, not a nil"},
@@ -38,7 +38,7 @@ TEST_F(ScriptSlips, AreErrorsWithATrace) {
   }
 }
 
-TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
+TEST_F(ScriptSlips, ReadingUnknownMemberWarnsOnly) {
   Log::Switch(false);
   RunScript("for _ = 1, 2 do assert(Garden.Rose().Hieght == nil and Garden.Shed.Sizse == nil) end", "slip");
   Log::Switch(true);
@@ -46,13 +46,13 @@ TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
   EXPECT_TRUE(TakeLogged("Garden.Shed has no member Sizse"));
 }
 
-TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
+TEST_F(ScriptSlips, ExtraArgumentsAreLogged) {
   RunScript("assert(Garden.Shed.NameOf(nil, 1, 2) == 'none')", "slip");
   EXPECT_TRUE(TakeLogged("Shed.NameOf takes 1 arguments, not 3"));
 }
 
 /// If an override fails, its error is logged once, and the caller gets the result of the original function.
-TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
+TEST_F(ScriptSlips, FailedOverrideReturnsOriginalResult) {
   Plant oak;
   Shed::Favourite = &oak;
   const std::tuple<const char*, const char*, const char*> Slips[] = {
@@ -94,7 +94,7 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
 /// A script overrides a C++ function and fails. Usually the caller must get the result of the original function. But if
 /// the script has already called the original with other arguments, the caller must get the error, because a second
 /// call could repeat the original's effects.
-TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
+TEST_F(ScriptSlips, FailedOverrideNeverRepeatsOriginalCall) {
   struct {
     const char* script;
     std::vector<int> done;
@@ -125,7 +125,7 @@ TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
   RunScript("Override('Garden.Shed.Apply', nil)", "tidy");
 }
 
-TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
+TEST_F(ScriptSlips, OverrideReturningMovedElementReadsNoFreedMemory) {
   const std::pair<const char*, int> cases[] = {
       {"local place = original(at) original(at + 100) return place", 0},
       {"local place = original(at) if at == 0 then Garden.Shed.PlaceAt(300) end return place", 0},
@@ -141,7 +141,7 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
 
 /// A script that overrides a C++ function destroys an object and then passes it to the original. The original must get
 /// this object and not null. The object's memory stays valid until the next frame.
-TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
+TEST_F(ScriptSlips, ObjectDestroyedByOverrideStillReachesOriginal) {
   Plant oak;
   oak.OnWater = [&oak](int) {
     oak.MarkDestroyed();
@@ -167,7 +167,7 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
       "tidy");
 }
 
-TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
+TEST_F(ScriptSlips, RepeatedOverrideErrorIsLoggedOnce) {
   RunScript("Override('Garden.Plant.Planted', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
             "slip");
   for (int time = 0; time < 100; ++time) Plant::Planted();
@@ -182,14 +182,14 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
 
 /// A script overrides plant.Height, and reads plant.Height in its own function. This calls the same function again,
 /// without end. The game must stop this, log an error, and return the result of the original.
-TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
+TEST_F(ScriptSlips, RecursiveOverrideIsStopped) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);
   EXPECT_TRUE(TakeLogged("Garden.Plant.Height in slip:1 calls itself endlessly"));
   RunScript("Override('Garden.Plant.Height', nil)", "tidy");
 }
 
-TEST_F(ScriptSlips, InReplacementsLeaveWhatTheOriginalSaysOfAnother) {
+TEST_F(ScriptSlips, FailedOverrideIgnoresOriginalResultOfOtherObject) {
   RunScript(
       "local original original = Override('Garden.Plant.Describe', function(plant) "
       "original(Garden.Plant('Bo')) return plant.Hieght.x end)",
@@ -199,7 +199,7 @@ TEST_F(ScriptSlips, InReplacementsLeaveWhatTheOriginalSaysOfAnother) {
   RunScript("Override('Garden.Plant.Describe', nil)", "tidy");
 }
 
-TEST_F(ScriptSlips, OfReplacingCostNoOtherReplacement) {
+TEST_F(ScriptSlips, InvalidOverrideNameDoesNotPreventOthers) {
   RunScript(R"(
     for _, name in ipairs({ 'Garden.Plant.Missing', 'Garden.Nothing.Over', 'Over', 'Garden.Plant.Over(bool)', 'Clock.Frame' }) do
       assert(Override(name, print) == nil)
@@ -222,7 +222,7 @@ class ScriptWaits : public EngineTest {
   }
 };
 
-TEST_F(ScriptWaits, TakeTheirTime) {
+TEST_F(ScriptWaits, ScriptWaitsLastTheirFullDuration) {
   EXPECT_EQ(FramesOf("coroutine.yield(Seconds(0.5))"), 5);
   EXPECT_EQ(FramesOf("coroutine.yield(TesselWaitForSeconds(0.3))"), 3);
   EXPECT_EQ(FramesOf("local task = Garden.Shed.Harvest() coroutine.yield(task) assert(task:Get() == 7)"), 1);
@@ -234,7 +234,7 @@ TEST_F(ScriptWaits, TakeTheirTime) {
               7, 1);
 }
 
-TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
+TEST_F(ScriptWaits, FailedRoutineOverrideRunsOriginalRoutine) {
   const std::pair<const char*, int> Slips[] = {{"coroutine.yield() local x = nil + 1", 5},
                                                {"original(plant, steps)", 5},
                                                {"coroutine.yield(original(plant, steps)) local x = nil + 1", 5},
@@ -261,7 +261,7 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
-TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
+TEST_F(ScriptWaits, EmptyRoutineOverrideInLoopDoesNotHangFrame) {
   RunScript("Override('Garden.Plant.Grow', function() end)", "slip");
   Plant plant;
   Running running = Application::Routines().Start([](Plant& plant) -> Routine {
@@ -273,7 +273,7 @@ TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
-TEST_F(ScriptWaits, ListenAndSeeTheirObjectToItsEnd) {
+TEST_F(ScriptWaits, ScriptListenerCanDestroyItsObject) {
   RunScript(R"(
     local object = SceneObject.Make('Lawn')
     local gnome = object:Add(Garden.Gnome)

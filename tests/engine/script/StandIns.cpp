@@ -7,7 +7,7 @@ using namespace Garden;
 
 namespace {
 
-TEST(ScriptStandIns, AnswerForAnInterface) {
+TEST(ScriptStandIns, ScriptTableImplementsCppInterface) {
   EXPECT_TRUE(RunScript(R"(
     local Fox = { OnVisit = function(self, who, hour) self.seen = who .. hour return 5 end }
     local fox = setmetatable({}, { __index = Fox })
@@ -16,7 +16,7 @@ TEST(ScriptStandIns, AnswerForAnInterface) {
                   .Get<bool>());
 }
 
-TEST(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
+TEST(ScriptStandIns, SameScriptTableGivesSameCppObject) {
   EXPECT_TRUE(
       RunScript("local a, b = {}, {} return Garden.Shed.SameVisitor(a, a) and not Garden.Shed.SameVisitor(a, b)",
                 "same")
@@ -32,7 +32,7 @@ TEST(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
   EXPECT_EQ(first->OnVisit("", 0), 9);  // the C++ object keeps the script's table alive
 }
 
-TEST(ScriptStandIns, StayInListsThatTakeNoHold) {
+TEST(ScriptStandIns, ScriptTableStaysInNonOwningList) {
   RunScript("fox = { OnVisit = function() return 3 end }; Garden.Shed.AddRegular(fox); fox = { fox }", "add");
   Scripts::CollectAllGarbage();
   ASSERT_EQ(Shed::Regulars.size(), 1u);

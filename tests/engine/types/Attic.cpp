@@ -10,7 +10,7 @@ Chest::Chest(int weight) { Weight = weight; }
 int Chest::Shifted(int a, int b) const { return a + b; }
 std::string Chest::NameOf(const INamed* named) { return named->Name(); }
 
-TEST(RareForms, ReachScripts) {
+TEST(RareForms, ScriptsReadRareFieldTypes) {
   for (const char* claim :
        {"Attic.Marks.Lost == 4", "Attic.Chest.Woods[2] == 'elm' and Attic.Chest.Metals[1] == 'tin'",
         "chest.Weight == 3", "chest:Shifted() == 8 and chest:Shifted(1) == 5", "chest.Grid[2][3] == 6",
@@ -20,7 +20,7 @@ TEST(RareForms, ReachScripts) {
     EXPECT_TRUE(RunScript(std::string("local chest = Attic.Chest() return ") + claim, "claim").Get<bool>()) << claim;
 }
 
-TEST(RareForms, AreChangedByScripts) {
+TEST(RareForms, ScriptsChangeRareFieldTypes) {
   auto chest = std::make_shared<Chest>();
   chest->Turns.Enqueue(1), chest->Turns.Enqueue(2), chest->Turns.Enqueue(3), chest->Turns.Dequeue();
   RunScript("return function(c) c.Open[2] = true; c.Owners.Ada = nil; c.Owners.Cy = true; c.Turns[3] = c.Turns[1] end",
@@ -34,7 +34,7 @@ TEST(RareForms, AreChangedByScripts) {
   EXPECT_THROW(chest->Turns.Peek(), std::out_of_range);
 }
 
-TEST(RareForms, AnEmptySharedEndsTheStep) {
+TEST(RareForms, NullSharedPointerAccessThrows) {
   Shared<const Box> none;
   EXPECT_THROW(static_cast<void>(none->Weight), MissingObject);
 }

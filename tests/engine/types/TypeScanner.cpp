@@ -25,7 +25,7 @@ class TypeScanner : public Scratch {
   }
 };
 
-TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
+TEST_F(TypeScanner, UnsupportedDeclarationsStopBuild) {
   const std::pair<std::string, std::string> Cases[] = {
       {"HIDDEN_MEMBER(int)\n  int count;", "the macro HIDDEN_MEMBER"},
       {"int flags : 3;", "bit fields are not supported"},
@@ -52,14 +52,14 @@ TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
   }
 }
 
-TEST_F(TypeScanner, KeepsTheGameOutOfTheEngine) {
+TEST_F(TypeScanner, EngineIncludingGameHeaderIsReported) {
   Write("src/engine/Clock.cpp", "#include \"engine/Log.h\"\n#include \"StoreKey.h\"\n#include \"home/Hall.h\"\n");
   auto [text, content] = Scan();
   EXPECT_FALSE(content);
   EXPECT_EQ(text, "src/engine/Clock.cpp:3: #include \"home/Hall.h\" leaves the engine\n");
 }
 
-TEST_F(TypeScanner, ListsWhatItLeavesOutWithTheTrueReason) {
+TEST_F(TypeScanner, LeftOutMembersAreListedWithReason) {
   Write("src/home/Hall.h",
         "struct Door { virtual void Open(); };\nclass Key;\nstruct Hall {\n  void Enter(Door& door);\n"
         "  void Lock(Key& key);\n  std::set<int> Seen;\n  template <class T> T Find();\n};\n");
@@ -73,7 +73,7 @@ TEST_F(TypeScanner, ListsWhatItLeavesOutWithTheTrueReason) {
     EXPECT_NE(list.find(line), list.npos) << line << "\n" << list;
 }
 
-TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {
+TEST_F(TypeScanner, NewClassLeavesOtherGeneratedFilesUnchanged) {
   for (int i = 0; i < 40; ++i) {
     std::string name = "Thing" + std::to_string(i);
     Write("src/home/" + name + ".h", "#pragma once\nstruct " + name + " {\n  int Count = 0;\n};\n");
@@ -95,7 +95,7 @@ TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {
   EXPECT_GE(same + 2, before.size());
 }
 
-TEST_F(TypeScanner, LeavesNoCopyOfAHeaderThatIsGone) {
+TEST_F(TypeScanner, GeneratedCopyOfDeletedHeaderIsRemoved) {
   Write("src/home/Hall.h", "#pragma once\nstruct Hall {\n  int Count = 0;\n};\n");
   ASSERT_TRUE(Scan().second);
   EXPECT_TRUE(std::filesystem::exists(Folder + "/out/woven/src/home/Hall.h"));

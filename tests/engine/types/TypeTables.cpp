@@ -7,7 +7,7 @@ namespace {
 
 using Orchard::Tree;
 
-TEST(TypeTables, NamesWhatContentAndScriptsReach) {
+TEST(TypeTables, TypesAndFieldsAreFoundByName) {
   const TypeInfo* type = Types::Find("Orchard.Tree");
   ASSERT_EQ(type, &TypeOf<Tree>());
   Tree tree;
@@ -26,7 +26,7 @@ TEST(TypeTables, NamesWhatContentAndScriptsReach) {
   EXPECT_TRUE(Find(type->Class().operations, "Height()").property);
 }
 
-TEST(TypeTables, GivesConstantTextsAsTexts) {
+TEST(TypeTables, ConstantTextsAreReadAsText) {
   const FieldInfo* motto = TypeOf<Orchard::Tree>().Field("Motto");
   ASSERT_TRUE(motto);
   EXPECT_EQ(motto->type().kind, Kind::Text);
@@ -34,7 +34,7 @@ TEST(TypeTables, GivesConstantTextsAsTexts) {
   EXPECT_TRUE(motto->constant);
 }
 
-TEST(TypeTables, CallsOneOfSeveralOverloadsAndLetsDefaultsStandIn) {
+TEST(TypeTables, OverloadsAndDefaultArgumentsAreCallable) {
   const ClassInfo& info = TypeOf<Tree>().Class();
   Tree tree;
   EXPECT_EQ(Call<int>(Find(info.operations, "Grow(int,int)").call, &tree, 1, 3), 8);
@@ -43,14 +43,14 @@ TEST(TypeTables, CallsOneOfSeveralOverloadsAndLetsDefaultsStandIn) {
   EXPECT_EQ(Call<int>(Find(info.operations, "Twice(int)").call, nullptr, 21), 42);
 }
 
-TEST(TypeTables, TellsTheDerivedVersionFromThisClasssOwn) {
+TEST(TypeTables, VirtualCallUsesDerivedFunctionExactCallDoesNot) {
   const OperationInfo& sound = Find(TypeOf<Tree>().Class().operations, "Sound()");
   Orchard::OldTree old;
   EXPECT_EQ(Call<std::string>(sound.call, static_cast<Tree*>(&old)), "creak");
   EXPECT_EQ(Call<std::string>(sound.exact, static_cast<Tree*>(&old)), "rustle");
 }
 
-TEST(TypeTables, WritesThroughReferences) {
+TEST(TypeTables, CallsWriteOutputArguments) {
   const OperationInfo& measure = Find(TypeOf<Tree>().Class().operations, "Measure(int,std::string_view)");
   EXPECT_TRUE(measure.parameters[0].out);
   EXPECT_EQ(measure.parameters[1].name, "unit");
@@ -63,7 +63,7 @@ TEST(TypeTables, WritesThroughReferences) {
   EXPECT_EQ(unit, "m");
 }
 
-TEST(TypeTables, MakesComponentsAndKnowsTheirSteps) {
+TEST(TypeTables, ComponentTypesCreateInstancesAndListSteps) {
   const ClassInfo& info = TypeOf<Orchard::OldTree>().Class();
   std::unique_ptr<Component> made(info.makeComponent());
   EXPECT_EQ(info.steps, StepFrame);
@@ -73,7 +73,7 @@ TEST(TypeTables, MakesComponentsAndKnowsTheirSteps) {
   EXPECT_EQ(info.dynamicType(info.whole(made.get())), typeid(Orchard::OldTree));
 }
 
-TEST(TypeTables, LetsSomethingElseStandInForAnInterface) {
+TEST(TypeTables, InterfaceCallsAreForwardedToTarget) {
   struct Table : InterfaceTarget {
     void Call(const OperationInfo& operation, void* const* arguments, void* result) override {
       calls.emplace_back(operation.name);
@@ -91,7 +91,7 @@ TEST(TypeTables, LetsSomethingElseStandInForAnInterface) {
   EXPECT_FALSE(visitor);
 }
 
-TEST(TypeTables, ReachesTheMembersOfABaseMadeFromATemplate) {
+TEST(TypeTables, MembersOfTemplateBaseClassAreReachable) {
   Tree tree;
   const TypeInfo& single = TypeOf<Tree>().Class().bases[1].type();
   EXPECT_EQ(Call<Tree*>(Find(single.Class().operations, "Instance()").call, nullptr), &tree);

@@ -55,18 +55,18 @@ std::string Shown(const Ref<EndlessList>& list) {
   return text;
 }
 
-TEST_F(ListsTest, AnEndlessListTellsOnlyTheCellsThatComeIn) {
+TEST_F(ListsTest, EndlessListReportsOnlyNewlyVisibleCells) {
   Ref<EndlessList> list = Read(Months)->Get<EndlessList>();
   EXPECT_EQ(Shown(list), "0@0 1@100 2@200 ");
   EntryWitness::told = 0;
   list->ScrollTo(-2, 1000000);
   EXPECT_EQ(Shown(list), "-2@-200 -1@-100 0@0 ");
   EXPECT_EQ(EntryWitness::told, 2);
-  EXPECT_EQ(list->First(), -2);
-  EXPECT_EQ(list->End(), 1);
+  EXPECT_EQ(list->FirstShown(), -2);
+  EXPECT_EQ(list->EndOfShown(), 1);
   list->ScrollTo(3, 600);
   Frames(25);
-  EXPECT_EQ(list->First(), 0) << "the list jumped instead of scrolling";
+  EXPECT_EQ(list->FirstShown(), 0) << "the list jumped instead of scrolling";
   Frames(60);
   EXPECT_EQ(Shown(list), "3@300 4@400 5@500 ");
   EXPECT_EQ(list->Object()->FindAllInTree<EntryWitness>(In::WholeTree).size(), 5u)

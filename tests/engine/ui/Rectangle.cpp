@@ -18,7 +18,7 @@ struct RectangleTest : EngineTest {
   }
 };
 
-TEST_F(RectangleTest, StretchesWithItsParentWithinTheCall) {
+TEST_F(RectangleTest, ChildStretchesImmediatelyWithParent) {
   Ref<Rectangle> parent = Make("Parent", nullptr, {200, 100});
   Ref<Rectangle> child = Make("Child", parent, {-20, -10});
   child->SetAnchorMin({0, 0}), child->SetAnchorMax({1, 1});
@@ -30,7 +30,7 @@ TEST_F(RectangleTest, StretchesWithItsParentWithinTheCall) {
   EXPECT_EQ(child->WorldCorners()[0], Vector3(-200, -50));
 }
 
-TEST_F(RectangleTest, KeepsItsDrawnSizeUnderANewParent) {
+TEST_F(RectangleTest, ReparentedRectangleKeepsItsSize) {
   Ref<Rectangle> cell = Make("Cell", nullptr, {112, 112}), board = Make("Board", nullptr, {900, 900});
   Ref<Rectangle> piece = Make("Piece", cell, {});
   piece->SetAnchorMin({0, 0}), piece->SetAnchorMax({1, 1});
@@ -66,7 +66,7 @@ TEST_F(RectangleTest, ACanvasFillsItsCamera) {
   Display::SetSize(1920, 1080);
 }
 
-TEST_F(RectangleTest, GridsAndColumnsPlaceTheirChildrenAtOnce) {
+TEST_F(RectangleTest, GridAndColumnLayoutsPlaceChildrenImmediately) {
   Ref<Rectangle> board = Make("Board", nullptr, {500, 500});
   Ref<GridLayout> grid = board->Object()->Add<GridLayout>();
   grid->SetCellSize({100, 100});
@@ -93,7 +93,7 @@ TEST_F(RectangleTest, GridsAndColumnsPlaceTheirChildrenAtOnce) {
   EXPECT_EQ(list->Size().y, 40);
 }
 
-TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
+TEST_F(RectangleTest, LayoutRepeatsUntilAllSizesSettle) {
   Ref<Rectangle> row = Make("Row", nullptr, {500, 50}), list = Make("List", row, {100, 10});
   row->Object()->Add<RowLayout>()->SetAlignment({0, 0.5f});
   list->Object()->Add<ColumnLayout>();
@@ -112,7 +112,7 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   EXPECT_EQ(last->GetTransform()->LocalPosition(), Vector3(-240, 0));
 }
 
-TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
+TEST_F(RectangleTest, DestroyedGroupDoesNotBreakLayout) {
   Ref<Rectangle> list = Make("List", nullptr, {100, 10});
   list->Object()->Add<ColumnLayout>();
   Make("Entry", list, {100, 30});
@@ -124,7 +124,7 @@ TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
   EXPECT_FALSE(list);
 }
 
-TEST_F(RectangleTest, ComponentsMayWakeOnWhatIsDestroyedAlready) {
+TEST_F(RectangleTest, ComponentsCanWakeOnDestroyedObject) {
   Ref<SceneObject> object = SceneObject::Make("Root");
   object->SetActive(false);
   for (const char* type : {"SecondCopy", "Canvas", "CanvasScaler", "Image", "RichText", "RectangleMask", "RowLayout",
@@ -141,12 +141,12 @@ TEST_F(RectangleTest, AnUnchangedFrameBuildsNothing) {
   root->Add<Canvas>()->SetCamera(camera);
   Ref<Image> image = SceneObject::Make("Image", root)->Add<Image>();
   Frames(3);
-  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
+  int meshes = Graphic::MeshesBuilt(), passes = layout::PassCount();
   image->GetTransform()->SetLocalPosition({30, 0});  // neither a new position nor a new alpha rebuilds the mesh
   image->SetAlpha(0.5f);
   EXPECT_EQ(Allocations([&] { Frames(1); }), 0);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes);
-  EXPECT_EQ(layout::Passes(), passes);
+  EXPECT_EQ(layout::PassCount(), passes);
   image->Area()->SetPivot({0, 0});  // moves the corners, so the mesh is rebuilt
   Frames(1);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes + 1);

@@ -48,7 +48,7 @@ struct TextTest : EngineTest {
   }
 };
 
-TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
+TEST_F(TextTest, NumbersAllocateNothingAndMatchNormalShaping) {
   for (auto [zero, other] : {std::pair(U'0', U'۰'), std::pair(U'۰', U'0')}) {
     for (char32_t number = 0; number < 600; ++number) {
       const char32_t first = zero + number / 10 % 10, second = zero + number % 10, mark = U":,٬"[number / 100 % 3];
@@ -56,11 +56,11 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
       const bool rightToLeft = number >= 300;
       for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
         // The cache reuses a shaped line for other lines that only differ in their digits. This works for the digits of
-        // the current language, whose zero is set with SetZero(). While another zero is set, `line` is shaped without
-        // the cache. The cache must return the same glyphs.
-        Fonts::SetZero(other);
+        // the current language, whose zero is set with SetZeroDigit(). While another zero is set, `line` is shaped
+        // without the cache. The cache must return the same glyphs.
+        Fonts::SetZeroDigit(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
-        Fonts::SetZero(zero);
+        Fonts::SetZeroDigit(zero);
         ShapedLines::ClearCache();
         std::u32string noughts = line;
         std::ranges::replace_if(noughts, [zero](char32_t code) { return code - zero < 10; }, zero);
@@ -78,8 +78,8 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
   }
 }
 
-TEST_F(TextTest, ADigitWithASignOnItIsShownOnce) {
-  Fonts::SetZero(U'۰');
+TEST_F(TextTest, DigitWithKeycapSignIsShownOnce) {
+  Fonts::SetZeroDigit(U'۰');
   EXPECT_EQ(Set("علی7\uFE0F\u20E3").size.x, Set("علی7").size.x);
 }
 
@@ -98,25 +98,25 @@ TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   EXPECT_EQ(text.styles[3], LetterStyle());
 }
 
-TEST_F(TextTest, AFontWithoutEveryMarkShowsNumbers) {
+TEST_F(TextTest, FontWithMissingCharactersStillShowsNumbers) {
   Asset<FontAsset> latin = FontAsset::Make("Latin", {*Files::Read(NotoSans)});
   EXPECT_EQ(latin->Shape(U"12:30", false).size(), 5u);
 }
 
-TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
+TEST_F(TextTest, PersianTextRunsRightToLeftAroundNumbers) {
   EXPECT_EQ(Letters(Set("روز")), (std::vector{2, 1, 0}));
   EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the start is on the right
   EXPECT_EQ(Letters(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
 }
 
-TEST_F(TextTest, ALineWithANameRunsLikeTheLanguage) {
+TEST_F(TextTest, MixedLineFollowsLanguageDirection) {
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
   Fonts::SetRightToLeft(false);
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
   EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "the punctuation is at the wrong end";
 }
 
-TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
+TEST_F(TextTest, NonJoinersSeparateLettersButColourTagsDoNot) {
   std::string_view word = "سلام";
   EXPECT_EQ(Shapes(Set("س<color=#ff0000>ل</color>ام")), Shapes(Set(word)));
   EXPECT_NE(Shapes(Set("میخ"))[1], Shapes(Set("می\u200cخ"))[2]);
@@ -126,7 +126,7 @@ TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
   EXPECT_EQ(drawn, 3);  // the zero-width non-joiner (200c) isn't drawn
 }
 
-TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
+TEST_F(TextTest, LinesBreakAtSpacesWithinWidth) {
   TextLayout one = Set("یک دو سه چهار پنج"), many = Set("یک دو سه چهار پنج", 100);
   EXPECT_EQ(one.lines.size(), 1u);
   ASSERT_GT(many.lines.size(), 1u);
@@ -135,7 +135,7 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
   EXPECT_GT(many.size.y, one.size.y * 1.9f);
 }
 
-TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
+TEST_F(TextTest, ReflowAllocatesNothingAndKeepsHeight) {
   const char* text = "یک دو سه <size=45>چهار</size> پنج شش هفت هشت نه ده\nیازده دوازده";
   TaggedText tagged;
   TextLayout tried;
@@ -148,7 +148,7 @@ TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
   }
 }
 
-TEST_F(TextTest, EvenLinesEndWhereAReaderPauses) {
+TEST_F(TextTest, BalancedLinesBreakAtNaturalPauses) {
   const std::u32string texts[] = {
       U"ویدیو هنوز آماده نیست.| یه کم دیگه دوباره امتحان کن.",
       U"نامه داری! فردا هم بیا،| یکی دیگه میارم.",
@@ -176,8 +176,8 @@ TEST_F(TextTest, BreaksAWordThatIsWiderThanTheLine) {
   for (auto& line : layout.lines) EXPECT_LE(line.width, 101);
 }
 
-TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
-  Fonts::SetZero(U'۰');
+TEST_F(TextTest, DigitsFollowLanguageButTagsAreUnchanged) {
+  Fonts::SetZeroDigit(U'۰');
   TaggedText text;
   text.Read("<size=60>19</size>", 30);
   EXPECT_EQ(text.letters, U"۱۹");
@@ -190,14 +190,14 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   EXPECT_FALSE(text.rightToLeft) << "the minus signs of numbers are on different sides";
 }
 
-TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {
+TEST_F(TextTest, LargeLettersIncreaseLineHeight) {
   TextLayout plain = Set("a\nb\nc"), large = Set("a\n<size=90>b</size>\nc");
   EXPECT_FLOAT_EQ(large.size.y, plain.size.y + 2 * font->LineHeight() * 30);
   EXPECT_FLOAT_EQ(large.lines[1].top, plain.lines[1].top);
   EXPECT_FLOAT_EQ(large.lines[2].top, plain.lines[2].top - 2 * font->LineHeight() * 30);
 }
 
-TEST_F(TextTest, ShowsNoBoxesForWhatHasNoPicture) {
+TEST_F(TextTest, MissingCharactersShowNoBoxes) {
   TaggedText text;
   text.Read("a\r\nb\tc", 30);
   EXPECT_EQ(text.letters, U"a\nb c");
@@ -205,7 +205,7 @@ TEST_F(TextTest, ShowsNoBoxesForWhatHasNoPicture) {
   EXPECT_TRUE(TakeLogged("U+1F600")) << "a missing character was not logged";
 }
 
-TEST_F(TextTest, AFullPictureBeginsAnew) {
+TEST_F(TextTest, FullGlyphAtlasIsRebuilt) {
   Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
   text->SetFont(font), text->SetText("a");
   ShapedGlyph letter = Set("a").glyphs[0].glyph;
@@ -219,10 +219,11 @@ TEST_F(TextTest, AFullPictureBeginsAnew) {
   EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "the text did not find its letters in the new picture";
 }
 
-TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
+TEST_F(TextTest, LabelCanExceedGlyphAtlasCapacity) {
   namespace fs = std::filesystem;
-  fs::create_directories(Paths::Data() + "/resources/Fonts"), fs::create_directories(Paths::Streaming() + "/fonts");
-  fs::copy(NotoSans, Paths::Streaming() + "/fonts/a.ttf");
+  fs::create_directories(Paths::Data() + "/resources/Fonts"),
+      fs::create_directories(Paths::PackageAssetsFolder() + "/fonts");
+  fs::copy(NotoSans, Paths::PackageAssetsFolder() + "/fonts/a.ttf");
   std::ofstream(Paths::Data() + "/resources/Fonts/Usual.font") << R"({ "files": ["a.ttf"] })";
   Resources::Start();
   std::string letters;
@@ -234,7 +235,7 @@ TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
   EXPECT_NE(Fonts::Default()->TextureVersion(), before) << "the full picture of letters was not replaced";
 }
 
-TEST(DistanceField, TellsHowFarTheEdgeIs) {
+TEST(DistanceField, DistanceFieldStoresDistanceToOutline) {
   DistanceField field;
   field.Begin(16, 16, 4);
   Vector2 outer[] = {{2, 2}, {2, 14}, {14, 14}, {14, 2}}, hole[] = {{7, 7}, {9, 7}, {9, 9}, {7, 9}};
@@ -249,7 +250,7 @@ TEST(DistanceField, TellsHowFarTheEdgeIs) {
     EXPECT_NEAR(pixels[static_cast<size_t>(y * 16 + x)], 128 + depth / 4 * 127.5f, 1) << x << ", " << y;
 }
 
-TEST_F(TextTest, LettersKnowTheirCorners) {
+TEST_F(TextTest, CharacterInfoMatchesMeshCorners) {
   Ref<RichText> text = SceneObject::Make("Text")->Add<RichText>();
   text->SetFont(font);
   text->SetText("سلام a");
@@ -263,7 +264,7 @@ TEST_F(TextTest, LettersKnowTheirCorners) {
   EXPECT_GT(text->PreferredSize(0), 0);
 }
 
-TEST_F(TextTest, HoldsInARectangleThatWasFittedToIt) {
+TEST_F(TextTest, TextFitsRectangleSizedToIt) {
   for (const char* text :
        {"یک دو سه چهار پنج", "12 روز و 5 ساعت", "a bc def ghij klmno pqrstu", "سلام AV To دوست من"}) {
     Ref<RichText> shown = SceneObject::Make("Text")->Add<RichText>();
@@ -286,7 +287,7 @@ TEST_F(TextTest, ShrinksUntilTheLongestWordFits) {
   EXPECT_EQ(text->ShownFontSize(), 15) << "a long text without spaces was made too small";
 }
 
-TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
+TEST_F(TextTest, TextSetWhileHiddenFitsWhenShown) {
   Ref<SceneObject> object = SceneObject::Make("Text");
   object->SetActive(false);
   Ref<RichText> text = object->Add<RichText>();
@@ -313,7 +314,7 @@ TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
   EXPECT_EQ(text->SharedMaterial(), font->MaterialOf());
 }
 
-TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
+TEST_F(TextTest, TextListenersRunOncePerChange) {
   Ref<RichText> a = SceneObject::Make("A")->Add<RichText>(), b = SceneObject::Make("B")->Add<RichText>();
   a->SetFont(font), b->SetFont(font);
   Frames(1);
@@ -322,13 +323,13 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
     ++heard;
     (changed == a.As<Component>() ? b : a)->SetText(changed.As<RichText>()->Text() + ".");
   };
-  TextGraphic::Changed().Add(copy);
+  TextGraphic::Rebuilt().Add(copy);
   a->SetText("x");
   Frames(1);
   EXPECT_EQ(heard, 1);
   Frames(3);
   EXPECT_EQ(heard, 4);  // each text copies the other's changes, one in each frame
-  TextGraphic::Changed().Remove(copy);
+  TextGraphic::Rebuilt().Remove(copy);
 }
 
 struct TextPictureTest : TextTest {
@@ -352,14 +353,14 @@ struct TextPictureTest : TextTest {
   }
 };
 
-TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
+TEST_F(TextPictureTest, LettersAreDrawnAboveAllOutlines) {
   Show("return vec4(uv2.x, 0, 0, uv2.x > 0.5 ? 1.0 : 0.5);");  // opaque red outlines, half-transparent black letters
   EXPECT_EQ(RedInTheMiddle(), 0);
   text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
   EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // a quarter of the red is left, because two half-transparent letters cover it
 }
 
-TEST_F(TextPictureTest, AColourTagStandsInPlaceOfTheTextsColour) {
+TEST_F(TextPictureTest, ColourTagReplacesTextColour) {
   Show("return colour;");
   text->SetTint({0.2f, 1, 0, 1});
   EXPECT_NEAR(RedInTheMiddle(), 51, 2);
@@ -373,14 +374,14 @@ TEST_F(TextPictureTest, FadesEvenlyWhereLettersOverlap) {
   EXPECT_NEAR(RedInTheMiddle(), 128, 2);
 }
 
-TEST_F(TextPictureTest, FadesOverAnotherTextInItsOrder) {
+TEST_F(TextPictureTest, TransparentTextsBlendInOrder) {
   Show("depth = 0.5 - 0.25 * colour.r + fract(uv2.x); return colour;");
   Ref<TextGraphic> above = text->Object()->Copy(text->Object()->Parent())->Get<PlainText>();
   text->SetTint({1, 0, 0, 0.5f}), above->SetTint({0, 0, 1, 0.5f});
   EXPECT_NEAR(RedInTheMiddle(), 64, 2) << "the text is not visible through the other one";
 }
 
-TEST_F(TextPictureTest, AFontThatAListenerSetsBringsItsLetters) {
+TEST_F(TextPictureTest, FontSetByListenerShowsItsLetters) {
   Show("return vec4(texture(_MainTex, uv).a);");
   Asset<FontAsset> other = FontAsset::Make("Other", {*Files::Read(NotoSans)});
   for (int letter = 'A'; letter < 'M'; ++letter) other->GlyphOf({.index = static_cast<uint32_t>(letter)});
@@ -389,16 +390,16 @@ TEST_F(TextPictureTest, AFontThatAListenerSetsBringsItsLetters) {
     text->SetFont(other), text->SetSharedMaterial(material);
   };
   Frames(1);
-  TextGraphic::Changed().Add(change);
+  TextGraphic::Rebuilt().Add(change);
   text->SetText("M");
   Frames(1);
-  TextGraphic::Changed().Remove(change);
+  TextGraphic::Rebuilt().Remove(change);
   Bytes first = Graphics::ReadScreen(60, 40).pixels;
   Frames(2);
   EXPECT_EQ(first, Graphics::ReadScreen(60, 40).pixels);
 }
 
-TEST_F(TextTest, FontsOfTheSameFilesShareTheirLetters) {
+TEST_F(TextTest, FontsWithSameFilesShareGlyphAtlas) {
   auto file = [](const char* name) {
     return *Files::Read(std::string("/usr/share/fonts/truetype/noto/") + name + "-Bold.ttf");
   };

@@ -37,7 +37,7 @@ class TextInputTest : public EngineTest {
   Ref<TextInput> input;
 };
 
-TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
+TEST_F(TextInputTest, PersianTextIsEditedInLogicalOrder) {
   std::string told;
   input->Changed.Add([&](std::string text) { told = text; });
   Type({{Text, "سلم"}, {Right}, {Composing, "ا"}});
@@ -57,7 +57,7 @@ TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
   EXPECT_FALSE(TextInput::Focused());
 }
 
-TEST_F(TextInputTest, APressElsewhereEndsItBesideAPalmWhichDoesNot) {
+TEST_F(TextInputTest, PressOutsideEndsInputButPalmDoesNot) {
   const auto press = [&](int finger, Vector2 at) {
     Pointers::Feed({.kind = RawPointer::Kind::Press, .position = at, .finger = finger});
     Frames(2);
@@ -68,7 +68,7 @@ TEST_F(TextInputTest, APressElsewhereEndsItBesideAPalmWhichDoesNot) {
   EXPECT_FALSE(press(0, Display::Area().Centre()));
 }
 
-TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {
+TEST_F(TextInputTest, CaretFollowsTextDirectionAndStaysVisible) {
   Type({{Text, "در 12 "}});
   auto x = [this](int letters) { return label->CaretAt(letters).x; };
   EXPECT_TRUE(x(0) > x(1) && x(1) > x(2) && x(2) > x(3));

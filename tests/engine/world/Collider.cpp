@@ -16,7 +16,7 @@ class WorldTest : public EngineTest {
   }
 };
 
-TEST_F(WorldTest, APolygonHasHolesAndFollowsItsMirroredObject) {
+TEST_F(WorldTest, PolygonColliderSupportsHolesAndMirroring) {
   Ref<PolygonCollider> ring = SceneObject::Make("Ring")->Add<PolygonCollider>();
   ring->SetPath(0, {{0, 0}, {4, 0}, {4, 4}, {0, 4}});
   ring->SetPath(1, {{1, 1}, {3, 1}, {3, 3}, {1, 3}});
@@ -27,7 +27,7 @@ TEST_F(WorldTest, APolygonHasHolesAndFollowsItsMirroredObject) {
   for (auto [point, inside] : cases) EXPECT_EQ(ring->Contains(point), inside) << point.x << ", " << point.y;
 }
 
-TEST_F(WorldTest, ARayMeetsTheFirstColliderOfItsLayers) {
+TEST_F(WorldTest, RaycastReturnsNearestColliderOfItsLayers) {
   Ref<BoxCollider> far = Box({10, 0}, {2, 2}), near = Box({5, 0}, {2, 2});
   EXPECT_EQ(CastRay({}, {3, 0}, Layers::All)->point, Vector2(4, 0));
   EXPECT_EQ(CastRay({5, 0}, {1, 0}, Layers::All)->distance, 0);
@@ -40,7 +40,7 @@ TEST_F(WorldTest, ARayMeetsTheFirstColliderOfItsLayers) {
   EXPECT_FALSE(CastRay({}, {1, 0}, 1));
 }
 
-TEST_F(WorldTest, InFrontIsTheNearestThenTheLaterInTheTree) {
+TEST_F(WorldTest, FrontColliderIsNearestThenLastInHierarchy) {
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
   Ref<SceneObject> room = SceneObject::Make("Room");
   Ref<BoxCollider> first = Box({0, 0, 1}, {2, 2}, room), second = Box({0, 0, 1}, {2, 2}, room);
@@ -54,7 +54,7 @@ TEST_F(WorldTest, InFrontIsTheNearestThenTheLaterInTheTree) {
   EXPECT_EQ(front(), floor->Id());
 }
 
-TEST_F(WorldTest, ContentIsMovedToCoverAnAreaOrCentredOnIt) {
+TEST_F(WorldTest, CoverOffsetCoversAreaOrCentresContent) {
   EXPECT_EQ(CoverOffset({0, 0, 10, 10}, {2, 2, 4, 4}), Vector2(0, 0));
   EXPECT_EQ(CoverOffset({0, 0, 10, 10}, {-1, 8, 4, 4}), Vector2(-1, 2));
   EXPECT_EQ(CoverOffset({0, 0, 10, 10}, {0, 0, 14, 4}), Vector2(2, 0));

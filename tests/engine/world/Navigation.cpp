@@ -49,19 +49,19 @@ TEST_F(Navigation, AnAgentGoesAroundBlockersAndWaitsAtALink) {
     ASSERT_FALSE((Rect{2, 0, 2, 4}.Contains(agent->PlannedPosition())));
   }
   EXPECT_EQ(Vector2(agent->PlannedPosition()), door->from);
-  EXPECT_EQ(agent->LinkEnd(), Vector3(6.5f, 5, 276.6f));
+  EXPECT_EQ(agent->CurrentLinkEnd(), Vector3(6.5f, 5, 276.6f));
   agent->CompleteLink();
   EXPECT_EQ(Allocations([&] { Frames(150); }), 0);
   EXPECT_EQ(Vector2(agent->PlannedPosition()), Vector2(11, 1));
 }
 
-TEST_F(Navigation, AWayIsPlannedWithoutTakingMemory) {
+TEST_F(Navigation, PathPlanningDoesNotAllocate) {
   ASSERT_EQ(PlanTo({1, 5}), PathState::Complete);
   EXPECT_EQ(Allocations([&] { PlanTo({11, 1}); }), 0);
   EXPECT_EQ(agent->PathStatus(), PathState::Complete);
 }
 
-TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
+TEST_F(Navigation, DisabledLinkEndsPathAtNearestPoint) {
   ASSERT_EQ(PlanTo({11, 1}), PathState::Complete);
   door->SetEnabled(false);
   Frames();
@@ -69,7 +69,7 @@ TEST_F(Navigation, ClosingALinkEndsTheWayAtTheNearestPlace) {
   EXPECT_LT(Vector2::Distance(*agent->PathEnd(), {5.8f, 1}), 0.15f);
 }
 
-TEST_F(Navigation, ALinkLeadsNobodyBack) {
+TEST_F(Navigation, NavLinkWorksInOneDirectionOnly) {
   agent->SetPosition({11, 1});
   EXPECT_EQ(PlanTo({1, 1}), PathState::Partial);
   std::swap(door->from, door->to);
@@ -81,7 +81,7 @@ TEST_F(Navigation, TheEdgeOfABlockerCanBeReachedButNotItsInside) {
   EXPECT_EQ(PlanTo({3, 2}), PathState::Partial);
 }
 
-TEST_F(Navigation, OfTwoRebuildsTheLaterCounts) {
+TEST_F(Navigation, LaterNavMeshRebuildWins) {
   table->outline = Box(2, -1, 4, 7);
   Awaitable wall = first->Rebuild();
   table->Object()->SetActive(false);
@@ -91,7 +91,7 @@ TEST_F(Navigation, OfTwoRebuildsTheLaterCounts) {
   EXPECT_NEAR(agent->RemainingDistance(), 4, 0.2f);
 }
 
-TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
+TEST_F(Navigation, NewNavMeshIsUsableWhileWorkersAreBusy) {
   std::promise<void> relief;
   const std::shared_future<void> relieved = relief.get_future();
   for (int job = 0; job < 16; ++job) Workers::Run([relieved] { relieved.wait(); });
@@ -107,7 +107,7 @@ TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
   EXPECT_EQ(agent->PathStatus(), PathState::Complete);
 }
 
-TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {
+TEST_F(Navigation, NavSurfaceServesOnlyItsAgentTypesWhileActive) {
   first->Object()->SetActive(false);
   EXPECT_EQ(PlanTo({1, 5}), PathState::Invalid);
   first->Object()->SetActive(true);
@@ -116,7 +116,7 @@ TEST_F(Navigation, ASurfaceLeavesAndComesBackAndServesOnlyItsTypes) {
   EXPECT_EQ(PlanTo({1, 5}), PathState::Invalid);
 }
 
-TEST_F(Navigation, WhoAvoidsOthersPassesBesideThem) {
+TEST_F(Navigation, AvoidingAgentPassesBesideOtherAgent) {
   SceneObject::Make("Other")->Add<NavAgent>()->SetPosition({9, 3});
   agent->avoidsOthers = true;
   agent->SetPosition({7, 3});
@@ -128,7 +128,7 @@ TEST_F(Navigation, WhoAvoidsOthersPassesBesideThem) {
   EXPECT_EQ(agent->RemainingDistance(), 0);
 }
 
-TEST_F(Navigation, ADamagedGraphFileLeavesNoGraph) {
+TEST_F(Navigation, DamagedGraphFileIsRejected) {
   Ref<GraphHost> host = SceneObject::Make("Graphs")->Add<GraphHost>();
   host->Read("graph\npoint Lobby:sofa 1 -2.5 3\n");
   EXPECT_EQ(host->Graphs().at(0)->Find("Lobby:sofa")->position, Vector3(1, -2.5f, 3));

@@ -6,7 +6,7 @@ namespace {
 
 using GoalsTest = EventsTest;
 
-TEST_F(GoalsTest, TextsAreReadTolerantly) {
+TEST_F(GoalsTest, GoalTextParserToleratesMalformedInput) {
   Info().SetLevel(49);
   struct {
     const char* text;
@@ -33,14 +33,14 @@ TEST_F(GoalsTest, TextsAreReadTolerantly) {
   }
 }
 
-TEST_F(GoalsTest, AScriptsErrorAtTheEndOfAGoalEndsNothing) {
+TEST_F(GoalsTest, ScriptErrorInGoalDestructorIsLogged) {
   RunScript("Override('SimpleActivityGoal.SetEnabled', function(_, on) assert(on, 'slip') end)", "slip");
   ActivityGoalFactory::CreateGoal({}, "Level-Ge,50", {}, {}, true, false);
   RunScript("Override('SimpleActivityGoal.SetEnabled', nil)", "tidy");
   EXPECT_TRUE(TakeLogged("slip"));
 }
 
-TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
+TEST_F(GoalsTest, CollectedItemsCountOnlyWhileGoalIsEnabled) {
   int changes = 0;
   auto goal =
       ActivityGoalFactory::CreateGoal({}, "Rocket-Acc,30", {}, [&](ActivityGoalBase&) { ++changes; }, true, false);
@@ -54,7 +54,7 @@ TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
   EXPECT_EQ(later->Progress(), 30);
 }
 
-TEST_F(GoalsTest, WhoHearsOfOneOfSeveralMayEndThemAll) {
+TEST_F(GoalsTest, ProgressCallbackMayDestroyAllGoals) {
   std::unique_ptr<ActivityGoalBase> goal;
   goal = ActivityGoalFactory::CreateGoal(
       {}, "Rocket-Acc,3|Rocket-Acc,5", {}, [&](ActivityGoalBase&) { goal = nullptr; }, true, true);

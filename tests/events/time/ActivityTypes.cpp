@@ -13,7 +13,7 @@ using enum EActivityState;
 
 using ActivityTypesTest = StallsTest;
 
-TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
+TEST_F(ActivityTypesTest, CalendarDeterminesEventState) {
   StartWithCalendar("Act_A,2,2/0000,3/0000,4/0000,5/0000");
   struct {
     int day;
@@ -29,7 +29,7 @@ TEST_F(ActivityTypesTest, TheCalendarMovesTheState) {
   }
 }
 
-TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
+TEST_F(ActivityTypesTest, RunJoinedUnderFastClockIsDiscardedAfterCorrection) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   TimeUtility::SaveTimeOffset(14 * Day);
   Pass(1);
@@ -41,7 +41,7 @@ TEST_F(ActivityTypesTest, ARunOfADayThatTheClockHasTakenBackIsNoRun) {
   EXPECT_EQ(A()->GetProgress(0), 0);
 }
 
-TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndFro) {
+TEST_F(ActivityTypesTest, EachRunKeepsItsProgressDespiteClockChanges) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
   CollectRockets(2);
@@ -75,7 +75,7 @@ TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndF
   EXPECT_EQ(A()->GetProgress(0), 2);
 }
 
-TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
+TEST_F(ActivityTypesTest, LocalRunContinuesAfterFastClockIsCorrected) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,172800");
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
@@ -100,7 +100,7 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
 /// A run of the event is open that doesn't come from its calendar: a local run, or a run from the server. Meanwhile,
 /// the calendar's next run begins. The game isn't restarted. The calendar's run must begin without the progress of the
 /// other run.
-TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
+TEST_F(ActivityTypesTest, CalendarRunStartsWithoutProgressOfOtherRun) {
   const auto serverSays = [](Protocol::ActivityStateV2 state) {
     Events()->OnRemoteActivityState({ServerReport(5, state, 9 * Day)});
   };
@@ -128,7 +128,7 @@ TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
   }
 }
 
-TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
+TEST_F(ActivityTypesTest, WinCountsInRunWhereLevelWasWon) {
   for (const bool restarts : {false, true}) {
     Info().DeleteActivityData();
     TimeUtility::SaveTimeOffset(0);
@@ -151,7 +151,7 @@ TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
 
 /// The player stays on the panel of a won level. Meanwhile ActivityManager::TimeNow() stands still. An event that the
 /// server has started must end in time anyway.
-TEST_F(ActivityTypesTest, WhatTheServerTellsWhileTheEventsClockStandsEndsInTime) {
+TEST_F(ActivityTypesTest, ServerEventEndsOnTimeDespitePausedEventClock) {
   StartWithCalendar("");
   Events()->OnRemoteActivityState({ServerReport(5, Protocol::AC_OPEN, Hour)});
   LevelResult{.PlayerLevel = Info().StoredLevel()}.Store();
@@ -165,7 +165,7 @@ TEST_F(ActivityTypesTest, WhatTheServerTellsWhileTheEventsClockStandsEndsInTime)
 
 /// The player is in a run that the server has started, and the event's calendar has its own run now. At each start of
 /// the game, the server's run must continue until the server has answered.
-TEST_F(ActivityTypesTest, AServersRunGoesOnThoughTheCalendarsHasBegun) {
+TEST_F(ActivityTypesTest, ServerRunContinuesWhenCalendarRunBegins) {
   StartWithCalendar("Act_A,2,2/0000,2/0000,7/0000,7/0000");
   Events()->OnRemoteActivityState({ServerReport(5, Protocol::AC_OPEN, 9 * Day)});
   Events()->JoinActivity("Act_A");
@@ -180,7 +180,7 @@ TEST_F(ActivityTypesTest, AServersRunGoesOnThoughTheCalendarsHasBegun) {
   EXPECT_FALSE(A()->CanJoinActivity());
 }
 
-TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
+TEST_F(ActivityTypesTest, LocalRunLastsFromJoiningAndIsPlayedOnce) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
         "Act_A,3,,600\nAct_A,1,\"Level-Ge,1\",3600\nAct_A,2,\"Level-Ge,50\",3600");
   StartWithCalendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
@@ -201,7 +201,7 @@ TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {
   EXPECT_FALSE(A()->CanJoinActivity());
 }
 
-TEST_F(ActivityTypesTest, ADeviceRunThatWasJoinedYearsAheadEndsInTime) {
+TEST_F(ActivityTypesTest, LocalRunJoinedUnderFastClockEndsOnTime) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,172800");
   StartWithCalendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   // The clock is fast by `ahead` days and is then corrected. `left` is the number of days that the event's run must
@@ -218,7 +218,7 @@ TEST_F(ActivityTypesTest, ADeviceRunThatWasJoinedYearsAheadEndsInTime) {
   }
 }
 
-TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumberAndStandsForItsRun) {
+TEST_F(ActivityTypesTest, LocalRunAdoptsServerRunNumber) {
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_A,1,,3600");
   StartWithCalendar("Act_A,2,6/0000,6/0000,7/0000,7/0000");
   Events()->JoinActivity("Act_A");
@@ -232,7 +232,7 @@ TEST_F(ActivityTypesTest, ARunOfTheDevicesTakesTheServersNumberAndStandsForItsRu
   EXPECT_FALSE(A()->Enabled());
 }
 
-TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
+TEST_F(ActivityTypesTest, FailedPrerequisiteClosesEventAfterDelay) {
   StartWithCalendar("Act_A,10,,,,,\"Level-Lt,5\",60");
   Pass(1);
   Events()->JoinActivity("Act_A");
@@ -252,11 +252,11 @@ TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
 
 /// Checks the table in src/events/README.md, which lists what the functions of an event return at each moment of its
 /// calendar.
-TEST_F(ActivityTypesTest, TheReadmeTellsWhatAnEventAnswersAtEachMoment) {
+TEST_F(ActivityTypesTest, ReadmeTableMatchesEventStateFunctions) {
   StartWithCalendar("Act_A,2,2/0000,3/0000,4/0000,5/0000");
   const std::pair<const char*, bool (ActivityBase::*)() const> questions[] = {
       {"IsInOpenPeriod", &ActivityBase::IsInOpenPeriod},
-      {"IsOnOffer", &ActivityBase::IsOnOffer},
+      {"CanTakePartOrBuy", &ActivityBase::CanTakePartOrBuy},
       {"CanJoinActivity", &ActivityBase::CanJoinActivity},
       {"HasJoined", &ActivityBase::HasJoined},
       {"IsOpen", &ActivityBase::IsOpen},

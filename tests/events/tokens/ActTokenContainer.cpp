@@ -25,7 +25,7 @@ class TokenTest : public PlayerTest {
   int changes = 0, counts = 0;
 };
 
-TEST_F(TokenTest, ACountKeepsToTheLimitOfItsRow) {
+TEST_F(TokenTest, TokenCountIsCappedByConfiguredLimit) {
   bool mayShow = true;
   for (auto [activity, item, most] : {std::tuple{"Act_A", 50102, 500}, {"Act_B", 50103, 700}, {"Act_C", 0, 700}}) {
     auto token = Token(activity, &mayShow);
@@ -38,7 +38,7 @@ TEST_F(TokenTest, ACountKeepsToTheLimitOfItsRow) {
   }
 }
 
-TEST_F(TokenTest, TheNextCarrierWaitsForThePresentOne) {
+TEST_F(TokenTest, NextTokenCarrierWaitsUntilCurrentOneIsHidden) {
   bool first = true, second = false;
   auto a = Token("Act_A", &first), b = Token("Act_B", &second);
   Bars().SetCurrentTokenCarrier(a.get());
@@ -58,7 +58,7 @@ TEST_F(TokenTest, TheNextCarrierWaitsForThePresentOne) {
   EXPECT_EQ(counts, 1);
 }
 
-TEST_F(TokenTest, TheBarsLearnThatACarrierHasGoneWithItsEvent) {
+TEST_F(TokenTest, DestroyedTokenCarrierNotifiesBarsOnce) {
   bool mayShow = true;
   auto token = Token("Act_A", &mayShow);
   Bars().SetCurrentTokenCarrier(token.get());

@@ -9,7 +9,7 @@ namespace {
 
 using ActivityCurrencyRecyclerTest = ServerTest;
 
-TEST_F(ActivityCurrencyRecyclerTest, EveryRequestIsAnsweredOnce) {
+TEST_F(ActivityCurrencyRecyclerTest, TokenExchangeRequestCallsBackExactlyOnce) {
   std::vector<std::string> heard;
   auto take = [&](int code, const std::vector<Protocol::UserItem>& items) {
     heard.push_back(Format("{0}:{1}", code, items.empty() ? 0 : items[0].quantity()));

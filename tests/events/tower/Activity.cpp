@@ -19,7 +19,7 @@ class TowerActivityTest : public TowerTest {
   }
 };
 
-TEST_F(TowerActivityTest, TipScoreAndShowAgreeAfterEachNumberOfLosses) {
+TEST_F(TowerActivityTest, TowerScoreMatchesTipForEachLossCount) {
   using enum ECloverLevel;
   const struct {
     int losses;
@@ -53,7 +53,7 @@ TEST_F(TowerActivityTest, TipScoreAndShowAgreeAfterEachNumberOfLosses) {
   }
 }
 
-TEST_F(TowerActivityTest, ClosedItCountsNothingAndKeepsItsRecord) {
+TEST_F(TowerActivityTest, ClosedTowerEventKeepsRecordUnchanged) {
   RaiseEvent(LevelSucc);
   RaiseEvent(LevelFail);
   Frames(1, 23.5 * 3600);
@@ -66,7 +66,7 @@ TEST_F(TowerActivityTest, ClosedItCountsNothingAndKeepsItsRecord) {
   EXPECT_EQ(PocketBuildingActivityEx::GetDataInfo(nullptr), "");
 }
 
-TEST_F(TowerActivityTest, ADamagedRecordBeginsAnew) {
+TEST_F(TowerActivityTest, DamagedTowerRecordStartsOver) {
   RaiseEvent(LevelSucc);
   Tower()->SetMiscData("{\"StepScore\": sixty");
   Tower()->SaveActivityData();
@@ -75,7 +75,7 @@ TEST_F(TowerActivityTest, ADamagedRecordBeginsAnew) {
   EXPECT_EQ(Tower()->Data()->StepScore, 0);
 }
 
-TEST_F(TowerActivityTest, TheLowestFloorThatHasGrownIsShownFirst) {
+TEST_F(TowerActivityTest, LowestNewlyUnlockedFloorIsShownFirst) {
   for (const auto& [shown, earned, floor] : {std::tuple{0, 0, -1},
                                              {0, 9, -1},
                                              {0, 10, 0},
@@ -96,7 +96,7 @@ TEST_F(TowerActivityTest, TheLowestFloorThatHasGrownIsShownFirst) {
   }
 }
 
-TEST_F(TowerActivityTest, FloorsAreSortedAndAValueOfAnotherKindIsNone) {
+TEST_F(TowerActivityTest, FloorsAreSortedAndWrongValueTypeReturnsNothing) {
   const auto floors = PocketBuildingActivity::GetLayerConf();
   for (int floor : {0, 1, 2}) EXPECT_EQ(floors->DataArray[floor]->LayerIndex, floor);
   EXPECT_EQ(floors->GetGroupLayersByGroupId(0)->at(1)->LayerIndex, 1);

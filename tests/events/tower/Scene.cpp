@@ -103,7 +103,7 @@ class TowerSceneTest : public TowerTest {
     return scene->BuildingManager->loopScrollRect->content->Object()->Child(place)->Get<BuildingLayerBase>();
   }
   void AwaitRoom(int place) {
-    ASSERT_TRUE(StepUntil([&] { return Cell(place)->IsFurnished(); }, [this] { Frames(); }));
+    ASSERT_TRUE(StepUntil([&] { return Cell(place)->IsRoomShown(); }, [this] { Frames(); }));
   }
   void Press(Ref<DummyBase> resident) {
     const auto corners = resident->Object()->Get<Rectangle>()->WorldCorners();
@@ -121,7 +121,7 @@ class TowerSceneTest : public TowerTest {
   Ref<PocketBuildingScene> scene;
 };
 
-TEST_F(TowerSceneTest, AJumpTakesTitleResidentsAndTheNextVisitAlong) {
+TEST_F(TowerSceneTest, FloorJumpUpdatesTitleResidentsAndLastFloor) {
   Open();
   EXPECT_EQ(Title(), "In the lane");
   scene->JumpToFloor(99);
@@ -135,7 +135,7 @@ TEST_F(TowerSceneTest, AJumpTakesTitleResidentsAndTheNextVisitAlong) {
   EXPECT_EQ(Tower()->Data()->LastStayFloor, 1);
 }
 
-TEST_F(TowerSceneTest, TheOpeningWaitsForTheCurtainAndEachKindComesOnce) {
+TEST_F(TowerSceneTest, EachOpeningWaitsForCurtainAndPlaysOnce) {
   auto opens = [&] {
     Open();
     Frames(30);
@@ -160,7 +160,7 @@ TEST_F(TowerSceneTest, TheOpeningWaitsForTheCurtainAndEachKindComesOnce) {
   EXPECT_TRUE(Tower()->Data()->HasSceneLayerOnceUnlockWholeFloor);
 }
 
-TEST_F(TowerSceneTest, ItOpensWithoutItsEventAndTheStandInTakesWhatComesLate) {
+TEST_F(TowerSceneTest, TowerSceneWorksWithoutEventAndIgnoresLateCalls) {
   ActivityManager::Instance()->DestroyAllActivity();
   ASSERT_FALSE(Tower());
   Open();
@@ -172,7 +172,7 @@ TEST_F(TowerSceneTest, ItOpensWithoutItsEventAndTheStandInTakesWhatComesLate) {
   PocketBuildingSceneLocator::GetService().OnSceneMubuDone();
 }
 
-TEST_F(TowerSceneTest, BarsComeBackWhenAsManyHaveUnlockedAsHaveLocked) {
+TEST_F(TowerSceneTest, StatusBarReturnsAfterAllUiLocksAreReleased) {
   Open();
   PocketBuildingSceneLocator::GetService().OnSceneMubuDone();
   Frames(10);
@@ -186,7 +186,7 @@ TEST_F(TowerSceneTest, BarsComeBackWhenAsManyHaveUnlockedAsHaveLocked) {
   EXPECT_FALSE(TakeScriptEvent("OnUnhideStatusBar"));
 }
 
-TEST_F(TowerSceneTest, AScrollWithoutATimeIsOverAtOnce) {
+TEST_F(TowerSceneTest, ScrollWithZeroDurationFinishesImmediately) {
   Open();
   for (float seconds : {0.0f, 0.3f}) {
     PocketScrollToFloorCommand scroll(seconds > 0 ? 1 : 2, seconds);
@@ -208,7 +208,7 @@ class Follower : public Tracked, public IPocketMoveWithScrollService {
   std::pair<int, float> last;
 };
 
-TEST_F(TowerSceneTest, EachMoveIsToldHoweverSmallAndHighUp) {
+TEST_F(TowerSceneTest, SmallCameraMovesAreReportedOnHighFloors) {
   Open();
   Follower follower;
   scene->RegisterMoveService(&follower);
@@ -225,7 +225,7 @@ TEST_F(TowerSceneTest, EachMoveIsToldHoweverSmallAndHighUp) {
   EXPECT_EQ(follower.last, std::pair(1, 310.0f)) << "the position above the floor is wrong";
 }
 
-TEST_F(TowerSceneTest, AFloorShowsHowFarItIs) {
+TEST_F(TowerSceneTest, FloorShowsItsUnlockProgress) {
   Tower()->DEBUGSetSceneStepScore(180);
   Open();
   for (int place : {0, 1, 2}) AwaitRoom(place);
@@ -239,7 +239,7 @@ TEST_F(TowerSceneTest, AFloorShowsHowFarItIs) {
   EXPECT_EQ(Cell(1)->LayerBonus->BonusNode->SpriteOf(), skins[0]);
 }
 
-TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
+TEST_F(TowerSceneTest, LateLoadedRoomOrIconIsDropped) {
   const std::string rooms = "Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData";
   const auto known = GameAssetManager::LoadComponent<SkeletonData>(Format(rooms, "c"));
   const auto pot = GameAssetManager::LoadSprite("Texture/RepairIcon/Pot");
@@ -260,7 +260,7 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   EXPECT_EQ(gift->ItemIcon->SpriteOf(), pot);
 }
 
-TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
+TEST_F(TowerSceneTest, EachGiftOpeningCallsBackOnce) {
   Open();
   const auto gift = Cell(0)->LayerBonus;
   std::string opened;
@@ -278,7 +278,7 @@ TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
   EXPECT_TRUE(gift->BonusNode->Object()->Active());
 }
 
-TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
+TEST_F(TowerSceneTest, SceneryAppearsWithItsFloorAndUnloadsAfterDelay) {
   Open();
   // Returns the x positions of the visible background elements, the slowest and farthest first.
   const auto seen = [&] {
@@ -308,7 +308,7 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
   EXPECT_FALSE(tree);
 }
 
-TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) {
+TEST_F(TowerSceneTest, SceneryLoadedWhileFloorIsHiddenAppearsOnReturn) {
   // Marks the first visit as done. On a first visit, the opening animation jumps to a floor.
   Tower()->RecordSceneEnter();
   Open(1);
@@ -322,7 +322,7 @@ TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) 
   EXPECT_TRUE(StepUntil([&] { return seen() == 3; }, [this] { Frames(); }));
 }
 
-TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
+TEST_F(TowerSceneTest, TappedResidentTakesSpeechBubbleAndHiddenIgnoresTaps) {
   Open();
   Frames(60);
   const auto fenn = Resident(0), wanda = Resident(1);

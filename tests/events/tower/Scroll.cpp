@@ -38,7 +38,7 @@ struct TowerScrollTest : EngineTest {
   std::unique_ptr<FloorList> list;
 };
 
-TEST_F(TowerScrollTest, OpeningJumpingAndScrollingAgreeOnTheFloor) {
+TEST_F(TowerScrollTest, OpenJumpAndScrollSelectSameFloor) {
   for (int floor : {0, 1, 5, 10, 11}) {
     SCOPED_TRACE(floor);
     list->Open(12, floor);
@@ -58,7 +58,7 @@ TEST_F(TowerScrollTest, OpeningJumpingAndScrollingAgreeOnTheFloor) {
   }
 }
 
-TEST_F(TowerScrollTest, AListShorterThanItsCellsIsFilledAnewByEachJump) {
+TEST_F(TowerScrollTest, ShortListIsRefilledByEachJump) {
   list->Open(3, 1);
   EXPECT_EQ(list->Entries(), Row(0, 3));
   const int before = PlainFloor::bound;
@@ -70,7 +70,7 @@ TEST_F(TowerScrollTest, AListShorterThanItsCellsIsFilledAnewByEachJump) {
   Frames(3);
 }
 
-TEST_F(TowerScrollTest, ASteadyScrollTakesNoMemoryAndBindsWhatItPasses) {
+TEST_F(TowerScrollTest, SteadyScrollDoesNotAllocateAndBindsPassedCells) {
   list->Open(100, 90);
   Log::SetMinimumKind(LogKind::Warning);
   for (float way : {30.0f, -30.0f}) {
@@ -98,20 +98,20 @@ TEST_F(TowerScrollTest, OneLargeMoveRecyclesSeveralCellsAndStopsAtTheEnds) {
   EXPECT_EQ(list->onLine, 0) << "the list did not spring back";
 }
 
-TEST_F(TowerScrollTest, ASpringBackEndsAndThenNothingHappens) {
+TEST_F(TowerScrollTest, SpringBackEndsAndListBecomesIdle) {
   list->Open(12, 0);
   list->MoveBy(300);
   Frames(300);
   const float rest = list->view->content->AnchoredPosition().y;
-  const int told = list->told, passes = layout::Passes();
+  const int told = list->told, passes = layout::PassCount();
   Frames(60);
   EXPECT_EQ(list->told, told);
-  EXPECT_EQ(layout::Passes(), passes);
+  EXPECT_EQ(layout::PassCount(), passes);
   EXPECT_EQ(list->view->content->AnchoredPosition().y, rest);
   EXPECT_EQ(list->view->velocity().y, 0);
 }
 
-TEST_F(TowerScrollTest, AnEndActionMayBeginTheNextScrollAndEachComesOnce) {
+TEST_F(TowerScrollTest, ScrollCallbackRunsOnceAndMayStartNextScroll) {
   list->Open(40, 20);
   std::string heard;
   auto scroll = [&](int floor, Callback<void()> then) { list->view->ScrollToCellFromEnd(floor, 0.2f, then); };
@@ -145,7 +145,7 @@ TEST_F(TowerScrollTest, AnEndActionMayBeginTheNextScrollAndEachComesOnce) {
   EXPECT_EQ(list->onLine, 20);
 }
 
-TEST_F(TowerScrollTest, AFingerDragsItWithARubberBandAndItCoasts) {
+TEST_F(TowerScrollTest, DraggedListStretchesPastEndAndCoasts) {
   list->view->Object()->Add<Image>();
   list->view->Object()->Root()->Add<PointerCaster>();
   list->Open(12, 0);
@@ -173,7 +173,7 @@ TEST_F(TowerScrollTest, AFingerDragsItWithARubberBandAndItCoasts) {
   EXPECT_GT(list->onLine, 0);
 }
 
-TEST_F(TowerScrollTest, ItsPlaceCanBeAskedAndSetAsAShareOfTheList) {
+TEST_F(TowerScrollTest, NormalizedScrollPositionCanBeReadAndSet) {
   list->Open(12, 11);
   for (float share : {0.0f, 0.3f, 1.0f}) {
     list->view->SetVerticalNormalizedPosition(share);
@@ -184,7 +184,7 @@ TEST_F(TowerScrollTest, ItsPlaceCanBeAskedAndSetAsAShareOfTheList) {
   EXPECT_EQ(list->view->verticalNormalizedPosition(), 0.5f);
 }
 
-TEST_F(TowerScrollTest, ABarShowsTheSeenPartMovesItAndHidesWhenAllIsSeen) {
+TEST_F(TowerScrollTest, ScrollBarShowsVisiblePartAndHidesWhenUnneeded) {
   const auto area = Rectangle::New("Bar", Rectangle::GetOrAddOn(*list->view->Object()->Root()->Get<Canvas>()));
   area->SetSizeDelta({100, 1000});
   area->Object()->Add<Image>();

@@ -9,7 +9,7 @@ namespace {
 
 Bytes ToBytes(const std::string& text) { return Bytes(text.begin(), text.end()); }
 
-TEST(EncryptUtility, EachFormIsUndoneByItsOwn) {
+TEST(EncryptUtility, EncryptedTextDecryptsOnlyWithSameKey) {
   const std::string text = "باغ مخفی";
   for (const std::string& plain : {std::string(), text}) {
     EXPECT_EQ(EncryptUtility::DecryptText(EncryptUtility::EncryptText(plain, "key"), "key"), plain);
@@ -28,9 +28,9 @@ TEST(EncryptUtility, ReadsWhatEarlierBuildsWrote) {
   EXPECT_EQ(EncryptUtility::DecryptText("NlXvhJH9JoVgFWxjC7mEIA==", "key"), "garden");
 }
 
-TEST(DigestUtility, GivesLowerCaseDigits) { EXPECT_EQ(DigestUtility::MD5({}), "d41d8cd98f00b204e9800998ecf8427e"); }
+TEST(DigestUtility, Md5IsLowerCaseHex) { EXPECT_EQ(DigestUtility::MD5({}), "d41d8cd98f00b204e9800998ecf8427e"); }
 
-TEST(StringUtil, GoesThroughBase64AndBack) {
+TEST(StringUtil, TextSurvivesBase64RoundTrip) {
   EXPECT_EQ(StringUtil::Base64ToCommonString(StringUtil::ToBase64String("چای")), "چای");
   EXPECT_EQ(StringUtil::Base64ToCommonString("*"), "");
   EXPECT_EQ(StringUtil::Base64ToCommonString(""), "");

@@ -25,7 +25,7 @@ std::optional<Bytes> Decrypt(const Bytes& enciphered, int room = 100) {
   return out;
 }
 
-TEST(TeaEncryption, FramesOfEveryLengthComeBack) {
+TEST(TeaEncryption, DataOfEveryLengthSurvivesRoundTrip) {
   for (auto [length, frame] :
        std::vector<std::pair<int, int>>{{0, 16}, {6, 16}, {7, 24}, {13, 24}, {14, 24}, {15, 32}}) {
     EXPECT_EQ(TeaEncryption::GetEncryptLength(length), frame);
@@ -34,7 +34,7 @@ TEST(TeaEncryption, FramesOfEveryLengthComeBack) {
   }
 }
 
-TEST(TeaEncryption, ReadsFramesMadeElsewhere) {
+TEST(TeaEncryption, DecryptsDataOfOtherPrograms) {
   // Encrypted by another program, with random padding and salt.
   const Bytes foreign{0x6D, 0x25, 0xFD, 0xB6, 0xEF, 0xD5, 0xC8, 0x08, 0xAB, 0xAA, 0xE3, 0x67,
                       0x5B, 0x00, 0x39, 0x94, 0x57, 0x1D, 0x7D, 0x18, 0x17, 0x6E, 0x2A, 0x66};
@@ -42,7 +42,7 @@ TEST(TeaEncryption, ReadsFramesMadeElsewhere) {
   EXPECT_EQ(Decrypt(foreign), Bytes(text.begin(), text.end()));
 }
 
-TEST(TeaEncryption, RefusesWhatIsNoFrameOfThisKey) {
+TEST(TeaEncryption, DecryptRejectsDamagedDataAndWrongKey) {
   Bytes good = Encrypt(Bytes(10, 1));
   Bytes changed = good;
   changed.back() ^= 1;

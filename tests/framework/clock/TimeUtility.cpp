@@ -13,7 +13,7 @@ constexpr int Hour = 3600, Day = 86400;
 
 using TimeUtilityTest = EngineTest;
 
-TEST_F(TimeUtilityTest, ADayBeginsAtTheMidnightOfTheZoneThatWasFoundFirst) {
+TEST_F(TimeUtilityTest, DayStartUsesFirstDetectedTimeZone) {
   time->zoneSeconds = 3 * Hour + 1800;
   Frames(1, 21.5 * Hour);
   EXPECT_EQ(TimeUtility::GetTimeStampOfDay(), 1800);
@@ -22,7 +22,7 @@ TEST_F(TimeUtilityTest, ADayBeginsAtTheMidnightOfTheZoneThatWasFoundFirst) {
   EXPECT_EQ(TimeUtility::GetTimeStampDayStart(TimeUtility::GetTimeStamp()), NewYear + 21 * Hour);
 }
 
-TEST_F(TimeUtilityTest, TimeFollowsTheUpTimeOnceAFrameAndNotTheDevicesDate) {
+TEST_F(TimeUtilityTest, GameTimeFollowsUptimeNotDeviceDate) {
   EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
   time->startTicks += int64_t(Day) * Clock::TicksPerSecond;
   time->Advance(5);
@@ -34,7 +34,7 @@ TEST_F(TimeUtilityTest, TimeFollowsTheUpTimeOnceAFrameAndNotTheDevicesDate) {
   EXPECT_EQ(Allocations([] { TimeUtility::ResetCachedTimeStamp(), TimeUtility::GetTimeStamp(); }), 0);
 }
 
-TEST_F(TimeUtilityTest, ACountdownShowsEachSecondWhereGameTimeLagsBehind) {
+TEST_F(TimeUtilityTest, SecondTickerTicksEverySecondDuringSlowFrames) {
   time->Advance(0.5);  // now the second changes in the middle of a frame
   SecondTicker hand;
   EXPECT_TRUE(hand.TickedSinceLastCall());
@@ -57,7 +57,7 @@ TEST_F(TimeUtilityTest, WeeksRunFromMonday) {
   EXPECT_EQ(TimeUtility::GetTimeSinceThisMonthUTC(1, 0, 1, wednesday), NewYear + 60);
 }
 
-TEST_F(TimeUtilityTest, DurationsAsTexts) {
+TEST_F(TimeUtilityTest, DurationsAreFormattedAsText) {
   for (auto [seconds, clock, brief] : {std::tuple{-5, "00:00", "0s"},
                                        {59, "00:59", "59s"},
                                        {60, "01:00", "1m00s"},
@@ -88,7 +88,7 @@ class UnbiasedTimeTest : public ServerTest {
   };
 };
 
-TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
+TEST_F(UnbiasedTimeTest, ServerTimeAndTestOffsetSurviveRestart) {
   TimeUtility::SaveMinuteOffset(1440);
   UnbiasedTime::Instance()->GetServerUTCTime();
   ASSERT_TRUE(WaitFor([&] { return !heard.empty(); }));
@@ -112,7 +112,7 @@ TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
   EXPECT_EQ(heard[1].clockBegan, now + 100);
 }
 
-TEST_F(UnbiasedTimeTest, WhatWasMeasuredOnALostClockIsDroppedOnceThatIsFound) {
+TEST_F(UnbiasedTimeTest, GameTimeIsCorrectDespiteWrongOrRepairedClock) {
   const int64_t truth = NewYear + 1000 * Day;
   const auto startWithClockAt = [&](int64_t seconds) {
     Application::End();
@@ -132,7 +132,7 @@ TEST_F(UnbiasedTimeTest, WhatWasMeasuredOnALostClockIsDroppedOnceThatIsFound) {
   }
 }
 
-TEST_F(UnbiasedTimeTest, AServerThatRefusesThePlayerTellsTheTimeToo) {
+TEST_F(UnbiasedTimeTest, ErrorResponseStillSetsServerTime) {
   Protocol::GetServerUTCTimeResponse answer;
   answer.mutable_responseheader()->set_returncode(Protocol::SERVER_ERROR);
   answer.set_serverutctimestamp(NewYear + Day);
@@ -140,7 +140,7 @@ TEST_F(UnbiasedTimeTest, AServerThatRefusesThePlayerTellsTheTimeToo) {
   EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear + Day);
 }
 
-TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {
+TEST_F(UnbiasedTimeTest, InvalidServerTimeIsRequestedAgain) {
   Bytes empty, page{'<', 'h', 't'};
   for (const Bytes& answer : {empty, page})
     UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, answer);

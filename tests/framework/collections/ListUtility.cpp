@@ -13,7 +13,7 @@ using Ints = std::vector<int>;
 bool Even(int n) { return n % 2 == 0; }
 int Compare(const std::pair<int, char>& a, const std::pair<int, char>& b) { return a.first - b.first; }
 
-TEST(ListUtility, EmptyListsAnswerAsPromised) {
+TEST(ListUtility, EmptyListsReturnDefinedResults) {
   const Ints none;
   EXPECT_FALSE(ListUtility::IsAllElementsSame(none));
   EXPECT_TRUE(ListUtility::IsAllElementsSatisfied(none, Even));
@@ -30,7 +30,7 @@ TEST(ListUtility, EmptyListsAnswerAsPromised) {
 
 /// RandomOne() must not use the shared random generator. Otherwise each call would change the random numbers of all
 /// other code.
-TEST(ListUtility, PicksLeaveTheSharedGeneratorAlone) {
+TEST(ListUtility, RandomOneKeepsSharedRandomSequence) {
   Random::Seed(5);
   int next = Random::Int(1'000'000);
   Random::Seed(5);
@@ -39,7 +39,7 @@ TEST(ListUtility, PicksLeaveTheSharedGeneratorAlone) {
   EXPECT_THROW(ListUtility::RandomOne(Ints{}), std::out_of_range);
 }
 
-TEST(ListUtility, TheFirstOfEqualExtremesCounts) {
+TEST(ListUtility, FirstOfEqualExtremesIsReturned) {
   std::vector<std::pair<int, char>> list{{2, 'a'}, {5, 'b'}, {5, 'c'}, {2, 'd'}};
   EXPECT_EQ(ListUtility::FindMaxItem(list, Compare).second, 'b');
   EXPECT_EQ(ListUtility::FindMinItem(list, Compare).second, 'a');
@@ -55,7 +55,7 @@ TEST(ListUtility, SetOperationsKeepOrderAndRepeats) {
   EXPECT_EQ(list, (Ints{2, 2, 3}));
 }
 
-TEST(ListUtility, OnlyMissingEntriesAreRemovedAsNull) {
+TEST(ListUtility, RemoveAllNullKeepsDestroyedEntries) {
   auto doomed = std::make_unique<Tracked>();
   Tracked lasting;
   std::vector<Ref<Tracked>> list{&lasting, nullptr, doomed.get()};
@@ -64,7 +64,7 @@ TEST(ListUtility, OnlyMissingEntriesAreRemovedAsNull) {
   EXPECT_EQ(list.size(), 2u);
 }
 
-TEST(ListUtility, DelayedSequencesWorkAnewInEachWalk) {
+TEST(ListUtility, LazySequencesAreEvaluatedOnEachIteration) {
   int calls = 0;
   Ints source{1, 2, 3, 4};
   auto sequence = ListUtility::MapDelay(ListUtility::FilterDelay(source, Even), [&](int n) { return ++calls, n * 10; });
@@ -77,7 +77,7 @@ TEST(ListUtility, DelayedSequencesWorkAnewInEachWalk) {
   EXPECT_EQ(calls, 6);  // the search has stopped at the first match
 }
 
-TEST(ListUtility, DelayedSequencesFlattenAndCount) {
+TEST(ListUtility, LazySequencesFlattenAndIndexElements) {
   std::string asked;
   auto letters = ListUtility::SelectManyCustom(std::vector<std::string>{"xy", "", "z"}, [&](const std::string& word) {
     asked += std::to_string(word.size());
@@ -97,7 +97,7 @@ TEST(ListUtility, DelayedSequencesFlattenAndCount) {
   EXPECT_THROW(ListUtility::ToListCustom(failing), std::runtime_error);
 }
 
-TEST(ArrayExtend, FillsAndSizes) {
+TEST(ArrayExtend, ArrayIsFilledAndResized) {
   Ints list{1, 2, 3};
   ArrayExtend::SetAll(list, 0, 2);
   EXPECT_EQ(list, (Ints{0, 0, 0}));
@@ -108,7 +108,7 @@ TEST(ArrayExtend, FillsAndSizes) {
   EXPECT_THROW(ArrayExtend::SetLength(Ints{}, -1), std::invalid_argument);
 }
 
-TEST(MultiKeyDictionary, ReadingMakesTheInnerTable) {
+TEST(MultiKeyDictionary, OnlyIndexOperatorCreatesInnerTable) {
   MultiKeyDictionary<std::string, int, int> table;
   EXPECT_FALSE(table.ContainsKey("x", 1));
   EXPECT_TRUE(table.Empty());
@@ -116,7 +116,7 @@ TEST(MultiKeyDictionary, ReadingMakesTheInnerTable) {
   EXPECT_TRUE(table.ContainsKey("x", 1));
 }
 
-TEST(DictionaryExtension, AddsKeysOnlyWhenAsked) {
+TEST(DictionaryExtension, MissingKeysAreAddedOnlyOnRequest) {
   Table<std::string, int> table{{"x", 3}};
   DictionaryExtension::SetKeysDefaultValue(table, {"x", "y"}, 0, false);
   EXPECT_EQ(table.Keys(), std::vector<std::string>{"x"});
@@ -127,7 +127,7 @@ TEST(DictionaryExtension, AddsKeysOnlyWhenAsked) {
 
 }  // namespace
 
-TEST(ListsThatGrow, AreWalkedToTheirNewEnd) {
+TEST(ListsThatGrow, CountElementsIncludesElementsAddedMeanwhile) {
   std::vector<std::string> words{std::string(40, 'a')};
   auto grow = [&](const std::string& word) {
     if (words.size() < 9) words.push_back("b");

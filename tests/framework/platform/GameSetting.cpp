@@ -6,7 +6,7 @@ namespace {
 
 struct GameSettingTest : EngineTest {};
 
-TEST_F(GameSettingTest, TheDeviceDecidesWhetherUpdatesAreShown) {
+TEST_F(GameSettingTest, DeviceEnablesPatchAssetsDespiteSceneSetting) {
   Ref<SceneObject> object = SceneObject::Make("GameManager");
   object->SetActive(false);
   Ref<GameSetting> setting = object->Add<GameSetting>();

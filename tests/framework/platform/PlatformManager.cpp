@@ -7,7 +7,7 @@ namespace {
 
 class PlatformManagerTest : public EngineTest {};
 
-TEST_F(PlatformManagerTest, OnlyRealChannelsHaveAName) {
+TEST_F(PlatformManagerTest, OnlyKnownStoreChannelsHaveName) {
   RunScript(R"(
     for channel, name in pairs({[0] = "", "iOS", "GooglePlay", "CafeBazaar", ""}) do
       Override("PlatformManager.GetChannelType", function() return channel end)

@@ -22,7 +22,7 @@ TEST_F(ZELQualityTest, MemoryDecidesTierAndFrameRate) {
   EXPECT_NEAR(ZELQualityGetting::CPUQualityGetting::CalcCpuScore(2000, 8, "arm8"), 100800, 1);
 }
 
-TEST_F(ZELQualityTest, TheTierDecidesWhatOutlivesAScene) {
+TEST_F(ZELQualityTest, QualityTierDeterminesAssetsKeptBetweenScenes) {
   Write("Resources/passing.txt", "a");
   Write("Resources/kept.txt", "b");
   Install();

@@ -15,7 +15,7 @@ struct Spoon : IObjectPoolCallbackHandler {
 };
 struct Ladle : Spoon {};
 
-TEST(ObjectPool, HandsOutWhatWasFreeLongestByExactType) {
+TEST(ObjectPool, PoolReturnsLongestFreeObjectOfExactType) {
   Ref<ObjectPool> pool = ObjectPool::Instance();
   auto a = pool->Alloc<Spoon>(), b = pool->Alloc<Spoon>();
   Spoon *first = a.get(), *second = b.get();
@@ -32,7 +32,7 @@ TEST(ObjectPool, HandsOutWhatWasFreeLongestByExactType) {
 
 struct Pair : ISimplePoolItem {};
 
-TEST(SimplePool, DoublesWhenAllAreInUse) {
+TEST(SimplePool, SimplePoolDoublesWhenExhausted) {
   SimplePool<Pair> pool(2);
   std::vector<Pair*> taken;
   for (int item = 0; item < 5; ++item) taken.push_back(pool.Get());

@@ -40,7 +40,7 @@ class PoolManagerTest : public AssetsTest {
   static Ref<SceneObject> Spawn(const std::string& name) { return PoolManager::Spawn(name, {1, 2, 3}); }
 };
 
-TEST_F(PoolManagerTest, TheHardLimitRefusesAndTheSoftOneDestroys) {
+TEST_F(PoolManagerTest, HardLimitRefusesSpawnAndSoftLimitDestroysExcess) {
   Ref<PoolBossEx> boss = Load("First");
   EXPECT_EQ(Spawn("Spark")->GetTransform()->Position(), Vector3(1, 2, 3));
   EXPECT_TRUE(Spawn("Spark")->Active());
@@ -57,7 +57,7 @@ TEST_F(PoolManagerTest, TheHardLimitRefusesAndTheSoftOneDestroys) {
   EXPECT_EQ(Allocations([&] { PoolManager::Despawn(Spawn(name)); }), 0);
 }
 
-TEST_F(PoolManagerTest, DestroyedClonesAreForgottenAndNoneIsFreeTwice) {
+TEST_F(PoolManagerTest, DestroyedClonesLeavePoolAndNoneIsFreedTwice) {
   Ref<PoolBossEx> boss = Load("First");
   Spawn("Spark")->Destroy();
   boss->PoolItemInfoByName("Spark")->DespawnedClones[0]->Destroy();
@@ -72,7 +72,7 @@ TEST_F(PoolManagerTest, DestroyedClonesAreForgottenAndNoneIsFreeTwice) {
   EXPECT_NE(Spawn("Spark"), second);
 }
 
-TEST_F(PoolManagerTest, IdleFramesTopUpOneItemAfterTheOther) {
+TEST_F(PoolManagerTest, IdleFramesPreloadPoolItemsOneByOne) {
   Ref<PoolBossEx> boss = Load("First");
   boss->poolItems[0].instancesWant = 4;
   PoolManager::PrepareWantedInstanceOneStep();
@@ -81,7 +81,7 @@ TEST_F(PoolManagerTest, IdleFramesTopUpOneItemAfterTheOther) {
   EXPECT_EQ(Free(boss, "Leaf"), 4u);
 }
 
-TEST_F(PoolManagerTest, StagedPoolsComeAFrameApartOrWhenAskedFor) {
+TEST_F(PoolManagerTest, StagedPoolsLoadOnePerFrameOrOnDemand) {
   Application::Routines().Start(
       PoolManager::LoadUnImportantPoolInternal({{"First", 9}, {"Missing"}, {"Second"}, {"Third"}}, 1));
   Frames(1, 1.1);
@@ -93,7 +93,7 @@ TEST_F(PoolManagerTest, StagedPoolsComeAFrameApartOrWhenAskedFor) {
   EXPECT_TRUE(PoolManager::HavePoolBossWithTag("Third"));
 }
 
-TEST_F(PoolManagerTest, AnUpdateReplacesTheTemplateOfLaterClones) {
+TEST_F(PoolManagerTest, ClonesAfterUpdateUseNewPrefab) {
   EXPECT_EQ(Load("First")->SpawnInPool("Spark", {})->ChildCount(), 0);
   PoolManager::Clear();
   Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
@@ -103,7 +103,7 @@ TEST_F(PoolManagerTest, AnUpdateReplacesTheTemplateOfLaterClones) {
   EXPECT_TRUE(PoolManager::Despawn(spark));
 }
 
-TEST_F(PoolManagerTest, AnEffectReturnsByThePuzzleClock) {
+TEST_F(PoolManagerTest, PooledEffectReturnsByPuzzleClock) {
   Load("First");
   int done = 0;
   auto play = [&](const char* name) {
@@ -118,7 +118,7 @@ TEST_F(PoolManagerTest, AnEffectReturnsByThePuzzleClock) {
   EXPECT_EQ(done, 2);
 }
 
-TEST_F(PoolManagerTest, TheGlobalSetMakesPoolsOnFirstUseAndAnewWithoutLeftovers) {
+TEST_F(PoolManagerTest, GlobalPoolCreatesItemsOnDemandAndResetsCompletely) {
   Asset<SceneObject> leaf = GameAssetManager::LoadPrefab("FX/Leaf");
   EXPECT_FALSE(PoolBoss::SpawnInPool(leaf, {}));
   PoolBoss::Instance()->autoAddMissingPoolItems = true;

@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(LCG, GoesThroughTheSavedSequence) {
+TEST(LCG, GeneratorFollowsKnownSequenceAndSavesState) {
   std::vector<uint32_t> saved;
   LCG generator([&](uint32_t value) { saved.push_back(value); });
   generator.NextUInt(), generator.NextUInt(1);
@@ -20,7 +20,7 @@ TEST(LCG, GoesThroughTheSavedSequence) {
 /// generator's multiplier.
 void DrawNext(LCG& generator, uint32_t drawn) { generator.InitState(0, (drawn - 12345) * 4005161829u); }
 
-TEST(LCG, TheHighestDrawsAreOneAsFloat) {
+TEST(LCG, HighestDrawsConvertToFloatOne) {
   LCG generator;
   DrawNext(generator, 4294967168u);
   EXPECT_EQ(generator.NextFloat(0, 1), 1.0f);

@@ -22,7 +22,7 @@ int DrawsSince(uint32_t seed) {
   return draws;
 }
 
-TEST(TesselRandom, EveryRollTakesItsDrawsAlsoWithNothingToChoose) {
+TEST(TesselRandom, EveryRandomCallUsesFixedNumberOfDraws) {
   Ints letters{1, 2, 3, 4};
   auto none = [](int) { return false; };
   struct Case {
@@ -64,7 +64,7 @@ TEST(TesselRandom, ASavedStateReplays) {
   EXPECT_EQ(Ints(first.begin(), first.end() - 1), ListUtility::CreateIntList(0, 20));
 }
 
-TEST(SortAlgorithm, PicksGatherAtTheEndOfTheList) {
+TEST(SortAlgorithm, RandomMembersMoveToListEnd) {
   TesselRandom::InitState(9, 9);
   Ints list{1, 2, 3, 4};
   Ints members = SortAlgorithm::GetRandomMembers(list, 2);
@@ -82,7 +82,7 @@ TEST(RandomUtility, RollsWithoutRepetition) {
   EXPECT_EQ(generator.LastValue(), 0u);
 }
 
-TEST(RandomUtility, WeightsDecide) {
+TEST(RandomUtility, OnlyIndicesWithWeightAreRolled) {
   EXPECT_EQ(RandomUtility::RangeRandom({0, 0}), -1);
   EXPECT_EQ(RandomUtility::RangeRandom({0, 5}), 1);
   LCG generator;

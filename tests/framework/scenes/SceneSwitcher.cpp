@@ -45,7 +45,7 @@ struct SceneSwitcherTest : AssetsTest {
   }
 };
 
-TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
+TEST_F(SceneSwitcherTest, SceneSwitchPassesEmptySceneDespiteFailingListeners) {
   Ear leaving, deaf, ear;
   leaving.leaves = deaf.fails = true;
   Ref<SceneSwitcher> switcher = SceneSwitcher::Instance();
@@ -59,7 +59,7 @@ TEST_F(SceneSwitcherTest, GoesThroughEmptyAndOutlastsFailingListeners) {
   EXPECT_TRUE(TakeLogged("deaf") && TakeLogged("late"));
 }
 
-TEST_F(SceneSwitcherTest, ASceneThatCannotBeLoadedIsNotTakenForTheCurrentOne) {
+TEST_F(SceneSwitcherTest, FailedSceneLoadLeavesEmptySceneCurrent) {
   bool ended = false;
   SceneSwitcher::Instance()->SwitchScene("Nowhere", [&] { ended = true; });
   Finish();
@@ -68,7 +68,7 @@ TEST_F(SceneSwitcherTest, ASceneThatCannotBeLoadedIsNotTakenForTheCurrentOne) {
   EXPECT_TRUE(TakeLogged("Nowhere"));
 }
 
-TEST_F(SceneSwitcherTest, AMessageWaitsForItsSceneAndEndsWithIt) {
+TEST_F(SceneSwitcherTest, SceneMessageIsKeptUntilItsSceneEnds) {
   Ref<SceneSwitchMessenger> post = SceneSwitchMessenger::Instance();
   Shared<Note> first = std::make_shared<Note>();
   post->RaiseOne<Note>("Home", "Level", first, false);

@@ -43,7 +43,7 @@ TEST(FSMSystem, SwitchesOnlyAlongMappedTransitions) {
   EXPECT_FALSE(m.PerformTransition(InvalidTransition::GetInvalidTransitionInstance(), &m));
 }
 
-TEST(FSMSystem, WithoutStatesThereIsNoWay) {
+TEST(FSMSystem, EmptyMachineRefusesTransitions) {
   FSMSystem empty;
   FSMTransition way{1001};
   EXPECT_FALSE(empty.PerformTransition(&way, nullptr));
@@ -62,7 +62,7 @@ TEST(FSMSystem, AStateOutsideTheMachineIsNotEntered) {
 
 class FSMLines : public EngineTest {};
 
-TEST_F(FSMLines, TellOfTransitionsThatDoNotExist) {
+TEST_F(FSMLines, MissingTransitionIsLogged) {
   Machine m;
   m.idle.DeleteTransition(&m.toRun);
   EXPECT_TRUE(TakeLogged("The transition id does not exist!"));

@@ -22,7 +22,7 @@ class SpreadWork : public EngineTest {
   bool ended = false;
 };
 
-TEST_F(SpreadWork, KeepsWithinTheFramesBudget) {
+TEST_F(SpreadWork, WorkStopsAtFrameTimeBudget) {
   Start(5, 0.007);
   EXPECT_EQ(handled, 2);
   Frames();
@@ -32,7 +32,7 @@ TEST_F(SpreadWork, KeepsWithinTheFramesBudget) {
   EXPECT_EQ(handled, 5);
 }
 
-TEST_F(SpreadWork, HandlesAtLeastOneItemAFrameAndAllWhileTimeStandsStill) {
+TEST_F(SpreadWork, SlowItemsRunOnePerFrameUnlessPaused) {
   Start(2, 1);
   EXPECT_EQ(handled, 1);
   Clock::SetTimeScale(0);
@@ -44,7 +44,7 @@ TEST_F(SpreadWork, HandlesAtLeastOneItemAFrameAndAllWhileTimeStandsStill) {
   EXPECT_TRUE(ended);
 }
 
-TEST_F(SpreadWork, ForgottenWorkFailsSilently) {
+TEST_F(SpreadWork, FireAndForgetErrorIsNotLogged) {
   Answer<int> answer;
   TaskSafeEx::FireAndForget(answer.Task());
   answer.Fail(std::make_exception_ptr(std::runtime_error("nobody minds")));
@@ -52,7 +52,7 @@ TEST_F(SpreadWork, ForgottenWorkFailsSilently) {
   EXPECT_FALSE(TakeLogged("nobody minds"));
 }
 
-TEST(TimedFetchItem, TellsWhenItsValueIsDue) {
+TEST(TimedFetchItem, FetchIsNeededAfterIntervalUnlessStopped) {
   TimedFetchItem<int> item(2);
   EXPECT_FALSE(item.NeedFetch(0));
   EXPECT_TRUE(item.NeedFetch(0.1f));

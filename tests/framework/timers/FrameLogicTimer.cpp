@@ -16,7 +16,7 @@ TEST_F(LogicTimers, FireByDueTimeThenInStartOrder) {
   EXPECT_EQ(Step(5), "cd");
 }
 
-TEST_F(LogicTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
+TEST_F(LogicTimers, TimerChangesInCallbackApplyFromNextUpdate) {
   int later = 0, due = 0;
   timers->StartTimer(0, [&] {
     noted += 'a';
@@ -29,14 +29,14 @@ TEST_F(LogicTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
   EXPECT_EQ(Step(1), "x");
 }
 
-TEST_F(LogicTimers, WhatAStoppedActionHeldMayStopAnother) {
+TEST_F(LogicTimers, DestructorOfStoppedActionMayStopOtherTimer) {
   int other = timers->StartTimer(1, Note('b'));
   std::shared_ptr<void> held(nullptr, [&](void*) { timers->StopTimer(other); });
   timers->StopTimer(timers->StartTimer(1, [held = std::move(held)] {}));
   EXPECT_EQ(Step(1), "");
 }
 
-TEST_F(LogicTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
+TEST_F(LogicTimers, ZeroDelayRunsImmediatelyOnlyWithFlag) {
   timers->StartTimer(0, true, Note('a'));
   timers->StartTimer(-1, true, Note('b'));
   timers->StartTimer(0, false, Note('c'));
@@ -44,7 +44,7 @@ TEST_F(LogicTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
   EXPECT_EQ(Step(0), "c");
 }
 
-TEST_F(LogicTimers, AFailingActionLeavesTheOthersAlone) {
+TEST_F(LogicTimers, FailingActionDoesNotStopOtherTimers) {
   timers->StartTimer(0, [] { throw std::runtime_error("torn"); });
   timers->StartTimer(0, nullptr);
   timers->StartTimer(0, Note('b'));
@@ -54,7 +54,7 @@ TEST_F(LogicTimers, AFailingActionLeavesTheOthersAlone) {
   EXPECT_EQ(Step(0), "");
 }
 
-TEST_F(LogicTimers, TheNextLevelKnowsNothingOfTheLast) {
+TEST_F(LogicTimers, TimersOfPreviousLevelAreDropped) {
   int old = timers->StartTimer(1, Note('a'));
   Step(0.5f);
   EndLevel();
@@ -65,7 +65,7 @@ TEST_F(LogicTimers, TheNextLevelKnowsNothingOfTheLast) {
   EXPECT_EQ(Step(0.25f), "b");
 }
 
-TEST_F(LogicTimers, ClearingEndsTheStepUnderWay) {
+TEST_F(LogicTimers, ClearingTimersStopsCurrentUpdate) {
   timers->StartTimer(0, [&] { timers->ClearALL(); });
   timers->StartTimer(0, Note('b'));
   EXPECT_EQ(Step(1), "");

@@ -36,7 +36,7 @@ TEST_F(FrameTimers, FireByDueTimeThenInStartOrder) {
   EXPECT_EQ(Frame(5), "");
 }
 
-TEST_F(FrameTimers, EachHasItsOwnId) {
+TEST_F(FrameTimers, TimersHaveUniqueIds) {
   int first = timers->StartTimer(1, Note('a')), second = timers->StartTimer(1, Note('b'));
   EXPECT_NE(first, second);
   timers->StopTimer(first);
@@ -44,7 +44,7 @@ TEST_F(FrameTimers, EachHasItsOwnId) {
   EXPECT_EQ(timers->StartTimer(1, nullptr), FrameTimerWorkerComp::InvalidTimerIndex);
 }
 
-TEST_F(FrameTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
+TEST_F(FrameTimers, TimerChangesInCallbackApplyFromNextUpdate) {
   int due = 0, later = 0;
   timers->StartTimer(0, [&] {
     timers->StartTimer(0, Note('x'));
@@ -59,7 +59,7 @@ TEST_F(FrameTimers, WhatACallbackStartsOrStopsCountsFromTheNextUpdate) {
   EXPECT_EQ(Frame(0), "");
 }
 
-TEST_F(FrameTimers, WhatADroppedActionHeldMayStopAndStartOthers) {
+TEST_F(FrameTimers, DestructorOfDroppedActionMayStopAndStartTimers) {
   int other = timers->StartTimer(1, Note('b'));
   std::shared_ptr<void> held(nullptr, [&](void*) { timers->StopTimer(other); });
   timers->StopTimer(timers->StartTimer(1, [held = std::move(held)] {}));
@@ -73,7 +73,7 @@ TEST_F(FrameTimers, WhatADroppedActionHeldMayStopAndStartOthers) {
   EXPECT_EQ(Frame(0), "d");
 }
 
-TEST_F(FrameTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
+TEST_F(FrameTimers, ZeroDelayRunsImmediatelyOnlyWithFlag) {
   EXPECT_EQ(timers->StartTimerWithoutHost(0, Note('a'), true), FrameTimerWorkerComp::InvalidTimerIndex);
   EXPECT_EQ(timers->StartTimer(-1, true, Note('b')), FrameTimerWorkerComp::InvalidTimerIndex);
   EXPECT_GT(FrameTimer::Start(0, Note('c')), 0);
@@ -81,7 +81,7 @@ TEST_F(FrameTimers, OnlyTheFlagRunsAnActionWithoutDelayAtOnce) {
   EXPECT_EQ(Frame(0), "c");
 }
 
-TEST_F(FrameTimers, AHostThatIsGoneKeepsItsTimerSilent) {
+TEST_F(FrameTimers, AttachedTimerIsSilentAfterHostIsDestroyed) {
   Ref<Component> host = SceneObject::Make("host")->GetTransform(), off = SceneObject::Make("off")->GetTransform();
   FrameTimerExtensions::AttachTimer(host, 1, Note('a'));
   FrameTimer::Start(host, 1, Note('b'));
@@ -92,7 +92,7 @@ TEST_F(FrameTimers, AHostThatIsGoneKeepsItsTimerSilent) {
   EXPECT_TRUE(TakeLogged("[TimerWorker]Timer Host Life Check Fail "));
 }
 
-TEST_F(FrameTimers, AFailingActionIsReportedAndLeavesTheOthersAlone) {
+TEST_F(FrameTimers, FailingActionIsReportedAndOtherTimersRun) {
   FabricManager::Instance()->Init();
   Frame(0), Frame(0);
   FrameTimerExtensions::AttachTimer(SceneObject::Make("shelf")->GetTransform(), 0,
@@ -106,7 +106,7 @@ TEST_F(FrameTimers, AFailingActionIsReportedAndLeavesTheOthersAlone) {
   EXPECT_EQ(Frame(0), "");
 }
 
-TEST_F(FrameTimers, TakeTheSameFramesWheneverTheyStart) {
+TEST_F(FrameTimers, TimerTakesSameFrameCountAtAnyUptime) {
   for (double age : {0.0, 0.7, 333.3, 90000.1}) {
     Frame(age);
     timers->StartTimer(0.5f, Note('a'));

@@ -28,14 +28,14 @@ Routine Hold(std::shared_ptr<void>) { co_await TesselWaitForSeconds(9); }
 
 class PuzzleRoutines : public PuzzleLevelTest {};
 
-TEST_F(PuzzleRoutines, TheFirstStepRunsInsideTheCall) {
+TEST_F(PuzzleRoutines, CoroutineRunsFirstStepImmediately) {
   runner->StartCoroutine(Count(&noted, 'a', 2));
   EXPECT_EQ(noted, "a");
   EXPECT_EQ(Step(0), "a");
   EXPECT_EQ(Step(0), "");
 }
 
-TEST_F(PuzzleRoutines, WaitsGoByThePuzzleClockAlone) {
+TEST_F(PuzzleRoutines, CoroutineWaitsUsePuzzleClock) {
   Step(10);
   runner->StartCoroutine(WaitTwice(&noted, 0.5f));
   Frames(5, 1);
@@ -47,7 +47,7 @@ TEST_F(PuzzleRoutines, WaitsGoByThePuzzleClockAlone) {
 
 /// Routines run in the order of their slots, and a new routine takes the slot that was freed last. Replays depend on
 /// this order.
-TEST_F(PuzzleRoutines, StepInTheOrderOfTheirPlaces) {
+TEST_F(PuzzleRoutines, CoroutinesRunInSlotOrder) {
   runner->StartCoroutine(Count(&noted, 'a', 9));
   TesselCoroutineIndex b = runner->StartCoroutine(Count(&noted, 'b', 9));
   TesselCoroutineIndex c = runner->StartCoroutine(Count(&noted, 'c', 9));
@@ -59,13 +59,13 @@ TEST_F(PuzzleRoutines, StepInTheOrderOfTheirPlaces) {
   EXPECT_EQ(Step(0), "afed");
 }
 
-TEST_F(PuzzleRoutines, OneThatHasNotJoinedYetStopsAtOnce) {
+TEST_F(PuzzleRoutines, NewCoroutineCanBeStoppedImmediately) {
   runner->StopCoroutine(runner->StartCoroutine(Count(&noted, 'a', 3)));
   runner->StopCoroutine(runner->StartCoroutine(Count(&noted, 'b', 0)));
   EXPECT_EQ(Step(0), "");
 }
 
-TEST_F(PuzzleRoutines, WhatAStoppedOneHeldMayStopAnother) {
+TEST_F(PuzzleRoutines, DestructorOfStoppedCoroutineMayStopAnother) {
   TesselCoroutineIndex other = runner->StartCoroutine(Count(&noted, 'b', 9));
   std::shared_ptr<void> held(nullptr, [&](void*) { runner->StopCoroutine(other); });
   TesselCoroutineIndex holder = runner->StartCoroutine(Hold(std::move(held)));
@@ -74,7 +74,7 @@ TEST_F(PuzzleRoutines, WhatAStoppedOneHeldMayStopAnother) {
   EXPECT_EQ(Step(0), "");
 }
 
-TEST_F(PuzzleRoutines, AFailingStepEndsItsRoutineOnly) {
+TEST_F(PuzzleRoutines, FailingStepEndsOnlyItsCoroutine) {
   runner->StartCoroutine(Fail(&noted));
   runner->StartCoroutine(Count(&noted, 'b', 3));
   EXPECT_EQ(Step(0), "b");
@@ -84,7 +84,7 @@ TEST_F(PuzzleRoutines, AFailingStepEndsItsRoutineOnly) {
 
 using RoutinesOfTwoLevels = EngineTest;
 
-TEST_F(RoutinesOfTwoLevels, KeepApart) {
+TEST_F(RoutinesOfTwoLevels, PreviousLevelCannotStopNewCoroutines) {
   std::string log;
   auto end = []() -> Routine {
     co_await NextFrame();

@@ -29,7 +29,7 @@ class NamedTimers : public EngineTest {
   std::string fired;
 };
 
-TEST_F(NamedTimers, ATakenNameKeepsItsTimer) {
+TEST_F(NamedTimers, DuplicateTimerNameKeepsFirstTimer) {
   EXPECT_EQ(timers->AddDelay("door", 1, Note('a')), "door");
   EXPECT_FALSE(timers->IsTimerExist("door"));  // new timers are added in the next frame
   EXPECT_EQ(timers->AddDelay("door", 0.25f, Note('b')), "door");
@@ -42,7 +42,7 @@ TEST_F(NamedTimers, ATakenNameKeepsItsTimer) {
   EXPECT_EQ(fired, "ad");
 }
 
-TEST_F(NamedTimers, ACancelledNameCanBeTakenAtOnce) {
+TEST_F(NamedTimers, CancelledTimerNameCanBeReusedImmediately) {
   timers->AddDelay("door", 0.25f, Note('a'));
   Frame(0);
   timers->Cancel("door");
@@ -53,7 +53,7 @@ TEST_F(NamedTimers, ACancelledNameCanBeTakenAtOnce) {
   EXPECT_EQ(Frame() + Frame(), "");
 }
 
-TEST_F(NamedTimers, NoNameCancelsNothing) {
+TEST_F(NamedTimers, CancellingEmptyNameStopsNoTimer) {
   timers->AddDelay("", 0.25f, Note('a'));
   timers->Cancel(timers->AddDelay("now", 0, nullptr));
   EXPECT_EQ(Frame(), "a");
@@ -80,7 +80,7 @@ TEST_F(NamedTimers, ATimerMayBeAddedAnewFromItsOwnCallback) {
   EXPECT_EQ(rounds, 3);
 }
 
-TEST_F(NamedTimers, AFailingCallbackIsReportedOnceAndLeavesTheOthersAlone) {
+TEST_F(NamedTimers, FailingCallbackIsReportedAndOtherTimersRun) {
   auto fail = [&] {
     fired += '!';
     throw std::runtime_error("torn");
@@ -94,7 +94,7 @@ TEST_F(NamedTimers, AFailingCallbackIsReportedOnceAndLeavesTheOthersAlone) {
   EXPECT_TRUE(TakeLogged("torn") && TakeLogged("frayed"));
 }
 
-TEST_F(NamedTimers, LoopsEndByCountOrWithTheirOwner) {
+TEST_F(NamedTimers, LoopingTimerEndsByCountOrWithOwner) {
   Ref<SceneObject> owner = SceneObject::Make("owner");
   timers->LuaAdd("three", 0.25f, 3, Note('a'), nullptr, true, false, {});
   timers->LuaAdd("endless", 0.25f, 0, Note('b'), nullptr, true, true, owner);
@@ -105,7 +105,7 @@ TEST_F(NamedTimers, LoopsEndByCountOrWithTheirOwner) {
   EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(NamedTimers, APauseMovesTheFireTime) {
+TEST_F(NamedTimers, PauseDelaysTimer) {
   std::vector<float> elapsed;
   timers->LuaAdd("door", 1, 0, Note('a'), [&](float seconds) { elapsed.push_back(seconds); }, false, false, {});
   Frame();
@@ -117,7 +117,7 @@ TEST_F(NamedTimers, APauseMovesTheFireTime) {
   EXPECT_EQ(elapsed, (std::vector<float>{0.25f, 0.5f, 0.75f, 1}));
 }
 
-TEST_F(NamedTimers, TheLogicSetMovesOnlyWhenToldInOrderOfAdding) {
+TEST_F(NamedTimers, LogicTimersAdvanceOnlyOnLogicUpdates) {
   timers->LuaAddFrameLogic("z", 2, 0, Note('z'), nullptr, false, false, {}, false);
   timers->LuaAddFrameLogic("y", 0, 0, Note('y'), nullptr, false, false, {}, false);
   timers->LuaAddFrameLogic("x", -5, 0, Note('x'), nullptr, false, false, {}, true);
@@ -129,14 +129,14 @@ TEST_F(NamedTimers, TheLogicSetMovesOnlyWhenToldInOrderOfAdding) {
   EXPECT_EQ(Logic(1), ".");
 }
 
-TEST_F(NamedTimers, ClearingFromACallbackEndsThePass) {
+TEST_F(NamedTimers, CancelAllInCallbackStopsCurrentUpdate) {
   timers->AddNextFrame([&] { timers->CancelAllTimers(); });
   timers->AddNextFrame(Note('b'));
   EXPECT_EQ(Frame(), "");
   EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(NamedTimers, AnAnimatorFiresItsTimerAtTheEndOfItsState) {
+TEST_F(NamedTimers, AnimatorTimerFiresAtEndOfState) {
   Ref<SceneObject> actor = SceneObject::Make("actor");
   Ref<Animator> animator = actor->Add<Animator>();
   animator->SetSource(Controller::Read("actor", Json::Parse(R"({"states": [{"name": "Bow"}]})")));

@@ -17,7 +17,7 @@ struct FakeUser : WithPlayer<ServerTest> {
   Ref<CheatTask> task = window.AddTask("Switch");
 };
 
-TEST_F(FakeUser, TheFirstWrongValueIsToldAndNothingIsLost) {
+TEST_F(FakeUser, InvalidFakeUserValueIsLoggedAndKeepsPreferences) {
   Preferences::SetText("kept", "yes");
   struct Case {
     std::string gameServer, payServer, deviceId, loginId;
@@ -36,7 +36,7 @@ TEST_F(FakeUser, TheFirstWrongValueIsToldAndNothingIsLost) {
   EXPECT_FALSE(Application::ExitCode());
 }
 
-TEST_F(FakeUser, TheOtherPlayerIsOnlyLookedAt) {
+TEST_F(FakeUser, FakeUserSessionIsReadOnly) {
   const std::string own = DeviceUtility::GetDeviceId();
   Preferences::SetText("kept", "yes");
   Tool::gameServer = "game/", Tool::payServer = "pay/", Tool::deviceId = "dv_phone", Tool::loginId = "fb_secret-key";

@@ -11,7 +11,7 @@ namespace {
 
 using UtilitiesTest = EngineTest;
 
-TEST_F(UtilitiesTest, NumbersAndPrices) {
+TEST_F(UtilitiesTest, NumbersPricesAndDayCountsAreConverted) {
   for (auto [value, start, length, wrapped] :
        {std::tuple{7, 0, 5, 2}, {-1, 0, 5, -1}, {3, 0, 0, 3}, {INT_MIN, 0, -1, 0}})
     EXPECT_EQ(MathUtility::Repeat(value, start, length), wrapped);
@@ -25,7 +25,7 @@ TEST_F(UtilitiesTest, NumbersAndPrices) {
   EXPECT_EQ(GameUtility::CalculateTheDayAfterTick(evening, Date(2024, 3, 2)), 2);
 }
 
-TEST_F(UtilitiesTest, ChildrenAreFoundByNameOrPlaceAndKilledBesideADoomedOne) {
+TEST_F(UtilitiesTest, FindsChildByPathAndKillsAllChildren) {
   Ref<SceneObject> root = SceneObject::Make("Root"), panel = SceneObject::Make("Panel", root);
   Ref<SceneObject> first = SceneObject::Make("First", panel),
                    icon = SceneObject::Make("Icon", SceneObject::Make("Second", panel));
@@ -37,7 +37,7 @@ TEST_F(UtilitiesTest, ChildrenAreFoundByNameOrPlaceAndKilledBesideADoomedOne) {
   EXPECT_FALSE(icon);
 }
 
-TEST_F(UtilitiesTest, APlaceInAnOrderIsFound) {
+TEST_F(UtilitiesTest, BinarySearchFindsFirstMatchingIndex) {
   const std::vector<int> layers{100, 200, 300};
   for (auto [score, place] : {std::pair{50, 0}, {150, 1}, {200, 2}, {300, -1}})
     EXPECT_EQ(BSFirstSatisfied(layers, [score = score](int complete) { return score < complete; }), place) << score;
@@ -51,7 +51,7 @@ TEST_F(UtilitiesTest, APlaceInAnOrderIsFound) {
         place);
 }
 
-TEST_F(UtilitiesTest, ASequenceGoesOnAfterItsMakerIsGone) {
+TEST_F(UtilitiesTest, ActionSequenceContinuesAfterItsObjectIsDestroyed) {
   std::string ran;
   Callback<void()> next;
   ActionSequence()
@@ -64,7 +64,7 @@ TEST_F(UtilitiesTest, ASequenceGoesOnAfterItsMakerIsGone) {
   EXPECT_EQ(ran, "abc");
 }
 
-TEST_F(UtilitiesTest, AnAnimationThatEndsAtOnceHoldsNoListUp) {
+TEST_F(UtilitiesTest, ImmediatelyFinishedActionDoesNotBlockAnimList) {
   int finished = 0;
   AnimList list;
   list.AppendTween(Sequence().Pause(1));

@@ -19,7 +19,7 @@ class QuestManagerTest : public StoryTest {
   }
 };
 
-TEST_F(QuestManagerTest, AFinishTakesTheStarsChangesTheHomeAndUploadsOnce) {
+TEST_F(QuestManagerTest, FinishedQuestTakesStarsChangesHomeAndUploadsOnce) {
   RunScript("Uploads = 0", "test");
   Override("GameDataManager.SendUserData", "function() Uploads = Uploads + 1 end");
   Player()->AddStar(3);
@@ -41,7 +41,7 @@ TEST_F(QuestManagerTest, AFinishTakesTheStarsChangesTheHomeAndUploadsOnce) {
   EXPECT_EQ(std::exchange(ActorCallQuestLua::QuestID, ""), "floor");
 }
 
-TEST_F(QuestManagerTest, TheReplayFollowsTheOrderOfTheDayNotThatOfPlay) {
+TEST_F(QuestManagerTest, ReplayedQuestsFollowOrderOfStoryDay) {
   Finish({"sweep", "floor", "walls"});
   TakeOperations();
   Load();
@@ -49,7 +49,7 @@ TEST_F(QuestManagerTest, TheReplayFollowsTheOrderOfTheDayNotThatOfPlay) {
   EXPECT_EQ(TakeOperations(), "sweep+ sweep walls+ walls floor+ floor ");
 }
 
-TEST_F(QuestManagerTest, AChainKeepsItsPlaceInTheListAndFinishesItsHead) {
+TEST_F(QuestManagerTest, QuestChainKeepsItsListPosition) {
   Finish({"sweep", "walls", "floor"});
   TakeListChanges();
   Finish({"sofa"});
@@ -62,7 +62,7 @@ TEST_F(QuestManagerTest, AChainKeepsItsPlaceInTheListAndFinishesItsHead) {
   EXPECT_EQ(TakeListChanges(), "table:- door:0 ");
 }
 
-TEST_F(QuestManagerTest, ADayEndsOnlyWhenAllIsDoneAndTheLastNever) {
+TEST_F(QuestManagerTest, DayEndsAfterAllQuestsExceptLastDay) {
   Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door"});
   EXPECT_FALSE(Quests()->IsDayFinished());
   EXPECT_FALSE(Quests()->CanRefreshPiece());
@@ -82,7 +82,7 @@ TEST_F(QuestManagerTest, ADayEndsOnlyWhenAllIsDoneAndTheLastNever) {
   EXPECT_FALSE(Quests()->HasQuest());
 }
 
-TEST_F(QuestManagerTest, AScreenplayThatEndsAsTheActorsAreResetDoesNotFinishTheNewQuest) {
+TEST_F(QuestManagerTest, ScreenplayEndDuringActorResetKeepsNewQuestOpen) {
   RunScript("Early = nil", "test");
   Override("QuestManager.ResetActorsOf", R"(function()
     QuestManager.Instance:FinishCurrrentQuestWhenUnblock()
@@ -92,7 +92,7 @@ TEST_F(QuestManagerTest, AScreenplayThatEndsAsTheActorsAreResetDoesNotFinishTheN
   EXPECT_EQ(ScriptGlobal<std::string>("Early"), "open");
 }
 
-TEST_F(QuestManagerTest, WhomAQuestHasHiddenIsBackAlsoWhenItsScreenplayCannotStart) {
+TEST_F(QuestManagerTest, HiddenResidentsReturnWhenScreenplayCannotStart) {
   RunScript("Early, Visible = true, true", "test");
   Override("QuestManager.ResetActorsOf", "function() end");
   Override("Tessel.Construct.PersonManager.SetAllResidentPersonVisible", "function(_, visible) Visible = visible end");
@@ -105,7 +105,7 @@ TEST_F(QuestManagerTest, WhomAQuestHasHiddenIsBackAlsoWhenItsScreenplayCannotSta
   EXPECT_TRUE(ScriptGlobal<bool>("Visible"));
 }
 
-TEST_F(QuestManagerTest, ARunningQuestIgnoresItsOwnStartAndOtherScreenplays) {
+TEST_F(QuestManagerTest, RunningQuestIgnoresRestartAndOtherScreenplays) {
   Quests()->CurrentProcessingQuest = "sweep";
   Quests()->StartQuest("sweep");
   Quests()->OnScreenplayComplete(false, "another");
@@ -120,7 +120,7 @@ TEST_F(QuestManagerTest, ARunningQuestIgnoresItsOwnStartAndOtherScreenplays) {
   EXPECT_EQ(Record().QuestFinished, (Ids{"sweep", "walls"}));
 }
 
-TEST_F(QuestManagerTest, AModulesNameIsNeverRunAsCode) {
+TEST_F(QuestManagerTest, QuestModuleNameIsNotExecutedAsCode) {
   RunScript(R"(Broken, Ran = false, false
     package.preload["Quest.a' Broken = true --"] = function() function sweep_Go() Ran = true end end)",
             "test");
@@ -129,7 +129,7 @@ TEST_F(QuestManagerTest, AModulesNameIsNeverRunAsCode) {
   EXPECT_TRUE(ScriptGlobal<bool>("Ran"));
 }
 
-TEST_F(QuestManagerTest, APieceFillsPaysAndMakesWayForTheNext) {
+TEST_F(QuestManagerTest, PuzzlePieceFillsPaysAndAdvancesToNext) {
   Finish({"sweep"});
   EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 50);
   Finish({"walls", "floor", "sofa"});
@@ -157,7 +157,7 @@ TEST_F(QuestManagerTest, APieceFillsPaysAndMakesWayForTheNext) {
     EXPECT_EQ(pieces->GetCurrentPieceCollectScore(total, refreshes), score) << total;
 }
 
-TEST_F(QuestManagerTest, AKillInTheFrameOfAFinishKeepsBothStarAndQuestOrNeither) {
+TEST_F(QuestManagerTest, KillDuringQuestFinishKeepsStarsAndQuestConsistent) {
   Player()->AddStar(5);
   Application::Post([&] {
     Finish({"sweep"});
@@ -176,7 +176,7 @@ TEST_F(QuestManagerTest, AKillInTheFrameOfAFinishKeepsBothStarAndQuestOrNeither)
   EXPECT_TRUE(Player()->Star() == 5 && !Quests()->IsQuestFinished("sweep"));
 }
 
-TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
+TEST_F(QuestManagerTest, LastPuzzlePieceOfDayPaysOnceDespiteKill) {
   Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
   Install();
@@ -195,7 +195,7 @@ TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
   }
 }
 
-TEST_F(QuestManagerTest, APieceWithinADayPaysOnceWhereverTheGameIsKilled) {
+TEST_F(QuestManagerTest, PuzzlePieceWithinDayPaysOnceDespiteKill) {
   const auto startAgain = [this] {
     KillAndStart();
     Quests()->InitAll();
@@ -215,7 +215,7 @@ TEST_F(QuestManagerTest, APieceWithinADayPaysOnceWhereverTheGameIsKilled) {
   EXPECT_EQ(Player()->Gold(), gold + 100);
 }
 
-TEST_F(QuestManagerTest, ACopyFromBeforeThePrizeOfAPieceStillOwesIt) {
+TEST_F(QuestManagerTest, SaveFromBeforePiecePrizeStillPaysPrize) {
   Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
   Install();
@@ -239,7 +239,7 @@ TEST_F(QuestManagerTest, ACopyFromBeforeThePrizeOfAPieceStillOwesIt) {
   EXPECT_EQ(owed, "yes yes no ");
 }
 
-TEST_F(QuestManagerTest, WithoutAPieceScoreTheFirstPieceIsFilled) {
+TEST_F(QuestManagerTest, MissingPieceScoreUsesFirstPiece) {
   Finish({"sweep"});
   Quests()->CurrentPieceScore = 0;
   Quests()->SaveData(false);
@@ -251,7 +251,7 @@ TEST_F(QuestManagerTest, WithoutAPieceScoreTheFirstPieceIsFilled) {
   EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 0);
 }
 
-TEST_F(QuestManagerTest, BrokenRowsAreLeftOutOfTheirDay) {
+TEST_F(QuestManagerTest, InvalidQuestRowsAreSkipped) {
   Sheet("Quest/QuestBaseInfo", QuestColumns,
         "sweep,,1,-1\nwalls,\"sweep,lamp\",2,-1,nobody\nfloor,sweep,1,-1,walls\nlamp,,1");
   Install();
@@ -263,7 +263,7 @@ TEST_F(QuestManagerTest, BrokenRowsAreLeftOutOfTheirDay) {
   EXPECT_EQ(Quests()->GetChainQuestIndex("floor"), -1);
 }
 
-TEST_F(QuestManagerTest, TheServersCopyBringsTheDayBack) {
+TEST_F(QuestManagerTest, ServerSaveRestoresQuestsOfDay) {
   Finish({"sweep", "floor"});
   const Protocol::ProtoQuestData copy = Record().GenerateProtoData();
   const std::string list = Record().ToStringQuestStatList();
@@ -276,7 +276,7 @@ TEST_F(QuestManagerTest, TheServersCopyBringsTheDayBack) {
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 15);
 }
 
-TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
+TEST_F(QuestManagerTest, OnlyFirstMatchingReactionConditionIsUsed) {
   Sheet("Screenplay/ReactionBaseInfo", "Condition,Probability,ScreenplayPrefix,ScreenplayCount",
         "HasAmountMoves,101,many,1\nSuccessLastMove,0,last,1\nSuccess,101,won,1\nAlmost,101,near,1");
   Install();

@@ -22,7 +22,7 @@ class QuestOperationsTest : public StoryTest {
   }
 };
 
-TEST_F(QuestOperationsTest, EachThingGetsOnlyItsNetChange) {
+TEST_F(QuestOperationsTest, EachFacilityGetsOnlyNetChange) {
   Note({"SetFacilityVisible", "SetFacilityTrash", "SetFacilityNew", "SetRegionColor", "AddAutoPlot", "RemoveAutoPlot",
         "NightOpenSetting", "NightCloseSetting", "SetFacilitySpineAnimation", "AddFacilityInteractScreenplay",
         "RemoveFacilityInteractScreenplay", "RemovePersonResident", "NightLampSwitch", "NightLampClear"});
@@ -44,7 +44,7 @@ TEST_F(QuestOperationsTest, EachThingGetsOnlyItsNetChange) {
       "RemovePersonResident(Dog 1.5 2.5)");
 }
 
-TEST_F(QuestOperationsTest, ARowThatCannotRunIsSkipped) {
+TEST_F(QuestOperationsTest, InvalidQuestOperationIsSkipped) {
   EXPECT_EQ(
       Run({"Explode,a", "DaySeparator", "SetFacilityVisible,a", "AddAutoPlot,r", "UnlockRegion", "UnlockRegion,r"}),
       "r ");

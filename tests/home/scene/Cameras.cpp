@@ -35,7 +35,7 @@ class CameraControlTest : public EngineTest {
   AreaCurve even;
 };
 
-TEST_F(CameraControlTest, ACurveGivesTheSpeedAndKeepsTheDepth) {
+TEST_F(CameraControlTest, CameraMoveFollowsSpeedCurveAndKeepsDepth) {
   control->CameraMoveTo({10, 20, 5}, false, even);
   Frames(30);
   EXPECT_NEAR(At().x, 5, 0.01);
@@ -43,7 +43,7 @@ TEST_F(CameraControlTest, ACurveGivesTheSpeedAndKeepsTheDepth) {
   EXPECT_EQ(At(), Vector3(10, 20, -10));
 }
 
-TEST_F(CameraControlTest, ACurveDoesNotOutliveItsMove) {
+TEST_F(CameraControlTest, SpeedCurveEndsWithItsCameraMove) {
   const std::function<void()> ends[] = {[&] { control->SetAsFastLocation(); }, [&] { control->CancelForceMove(); },
                                         [] {}};
   for (const auto& end : ends) {
@@ -58,7 +58,7 @@ TEST_F(CameraControlTest, ACurveDoesNotOutliveItsMove) {
   }
 }
 
-TEST_F(CameraControlTest, ItFollowsTheLivingTargetsAndRestsWithoutAny) {
+TEST_F(CameraControlTest, CameraFollowsExistingTargetsAndStopsWithoutAny) {
   Ref<Transform> a = Mark({0, 0}), b = Mark({4, 2});
   control->Focus(a, {1, 1});
   control->targets.push_back(b);
@@ -70,7 +70,7 @@ TEST_F(CameraControlTest, ItFollowsTheLivingTargetsAndRestsWithoutAny) {
   EXPECT_LT(Vector3::Distance(At(), {3, 2, -10}), 0.01f);
 }
 
-TEST_F(CameraControlTest, AFingerEndsAMoveAndWithItsLastTargetAFocus) {
+TEST_F(CameraControlTest, CancelEndsCameraMoveAndLostTargetEndsFocus) {
   control->CameraMoveTo({50, 0}, false);
   Frames(3);
   EXPECT_FALSE(control->IsCameraStable());
@@ -87,14 +87,14 @@ TEST_F(CameraControlTest, AFingerEndsAMoveAndWithItsLastTargetAFocus) {
   EXPECT_EQ(At(), Vector3(-5, 0, -10));
 }
 
-TEST_F(CameraControlTest, TheEdgeHoldsBoxesButNoPoints) {
+TEST_F(CameraControlTest, ScreenEdgeContainsBoxesButNotPoints) {
   EXPECT_FALSE(control->IsInCamera(Vector3(0, 5)));
   EXPECT_TRUE(control->IsInCamera(Vector3(0, 4.9f, 80)));
   EXPECT_TRUE(control->IsInCamera(Bounds{{0, 6}, {2, 2}}));
   EXPECT_FALSE(control->IsInCamera(Bounds{{0, 0, 3}, {2, 2, 2}}));
 }
 
-TEST_F(CameraControlTest, AShakeDuringAShakeEndsWhereTheFirstBegan) {
+TEST_F(CameraControlTest, SecondShakeReturnsCameraToOriginalPosition) {
   Ref<CameraShakeBehaviour> shaker = rig->Add<CameraShakeBehaviour>();
   shaker->shake(1, 1, 10);
   Frames(20);
@@ -136,7 +136,7 @@ class StoryCameraTest : public EngineTest {
   Ref<Camera> main;
 };
 
-TEST_F(StoryCameraTest, ADragMayPassTheEdgeUntilItIsLetGo) {
+TEST_F(StoryCameraTest, DragPassesEdgeAndSpringsBackOnRelease) {
   using enum RawPointer::Kind;
   const float edge = -30 + 5 * Display::Aspect();
   for (int finger : {RawPointer::Mouse, 0}) {
@@ -152,7 +152,7 @@ TEST_F(StoryCameraTest, ADragMayPassTheEdgeUntilItIsLetGo) {
   }
 }
 
-TEST_F(StoryCameraTest, FingersThatComeGoOrMoveUnheardMakeNoJump) {
+TEST_F(StoryCameraTest, ChangedFingersDoNotMakeCameraJump) {
   using enum RawPointer::Kind;
   Feed(Press, 0, -1);
   Frames();
@@ -171,7 +171,7 @@ TEST_F(StoryCameraTest, FingersThatComeGoOrMoveUnheardMakeNoJump) {
   EXPECT_NEAR(RestsAt(), 1, 0.01);
 }
 
-TEST_F(StoryCameraTest, ASwipeWithinOneFrameGoesItsWay) {
+TEST_F(StoryCameraTest, SwipeWithinOneFrameMovesCamera) {
   using enum RawPointer::Kind;
   const float before = RestsAt();
   Feed(Press, 0, 1), Feed(Move, 0, 0), Feed(Release, 0, -2);
@@ -196,7 +196,7 @@ TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   }
 }
 
-TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentred) {
+TEST_F(StoryCameraTest, WheelZoomIsLimitedAndWideViewIsCentred) {
   for (auto [notches, size] : {std::pair{10.0f, 3.75f}, {40.0f, 0.5f}, {-9000.0f, 30.0f}}) {
     Pointers::Feed({.kind = RawPointer::Kind::Wheel, .wheel = {0, notches}});
     Frames();
@@ -205,7 +205,7 @@ TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentr
   EXPECT_NEAR(RestsAt(), 0, 0.01);
 }
 
-TEST_F(StoryCameraTest, AViewThatGrowsAtTheEdgeIsInTheBoxAtOnceAndDoesNotSwing) {
+TEST_F(StoryCameraTest, ZoomOutAtEdgeKeepsViewInsideImmediately) {
   using enum RawPointer::Kind;
   stage->FindInTree<DragVCamera2D>()->Edge = {};
   Feed(Press, 0, 0);
@@ -221,7 +221,7 @@ TEST_F(StoryCameraTest, AViewThatGrowsAtTheEdgeIsInTheBoxAtOnceAndDoesNotSwing) 
   }
 }
 
-TEST_F(StoryCameraTest, AnAuthoredClipSendsTheStoryCameraToAPlaceOnce) {
+TEST_F(StoryCameraTest, TimelineClipMovesStoryCameraToTargetOnce) {
   Ref<Director> director = stage->Get<Director>();
   director->Source = Template::ReadAsset(Json::Parse(R"({ "type": "Timeline", "fields": { "Tracks": [ { "Clips": [
     { "type": "CamControlClip", "fields": { "Start": 0.1, "Length": 5, "TargetTrans": "Well" } } ] } ] } })"),

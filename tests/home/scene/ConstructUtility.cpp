@@ -6,14 +6,14 @@ namespace {
 
 using ConstructUtilityTest = EngineTest;
 
-TEST_F(ConstructUtilityTest, ATargetIsAPairOfNumbersOrTheDefaultPoint) {
+TEST_F(ConstructUtilityTest, TargetTextParsesCoordinatesOrDefaultPoint) {
   const Vector3 usual = ConstructUtility::DefaultPoint, pair{3.5f, -2, usual.z};
   const std::pair<const char*, Vector3> cases[] = {{"3.5,-2", pair}, {"3.5, -2,9", pair}, {"3.5", usual},
                                                    {"a,2", usual},   {"", usual},         {"PointNode:nowhere", usual}};
   for (const auto& [text, point] : cases) EXPECT_EQ(ConstructUtility::TargetStrToPos(text), point) << text;
 }
 
-TEST_F(ConstructUtilityTest, LayersPassAnExceptedParentAndSafeDestroyLeavesNoGap) {
+TEST_F(ConstructUtilityTest, SetLayerSkipsExceptionsAndSafeDestroyRemovesChild) {
   Ref<SceneObject> parent = SceneObject::Make("Parent"), child = SceneObject::Make("Child", parent);
   parent->SetLayer(1);
   child->SetActive(false);
@@ -23,7 +23,7 @@ TEST_F(ConstructUtilityTest, LayersPassAnExceptedParentAndSafeDestroyLeavesNoGap
   EXPECT_EQ(parent->ChildCount(), 0);
 }
 
-TEST_F(ConstructUtilityTest, AFileComesBackAndAMissingOneGivesNone) {
+TEST_F(ConstructUtilityTest, SavedFileLoadsAndMissingFileReturnsNothing) {
   ConstructUtility::SavePersistentData("note", {1, 2, 3});
   for (const std::string name : {"note", "other"}) {
     std::vector<std::optional<Bytes>> answers;

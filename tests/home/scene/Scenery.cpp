@@ -51,7 +51,7 @@ class Scenery : public CottageTest {
 
 }  // namespace
 
-TEST_F(Scenery, MergedNodesShareAMaterialAndTakeItAnewWhenTheyComeBack) {
+TEST_F(Scenery, MergedSpritesShareMaterialAndRenewItWhenReactivated) {
   Ref<SceneObject> first = Merged(TwoSquares()), second = Merged(TwoSquares());
   Ref<MeshDrawing> drawing = first->Get<MeshDrawing>();
   EXPECT_EQ(drawing->Shape()->Triangles().at(7), square->Mesh().triangles[1] + 4u);
@@ -63,7 +63,7 @@ TEST_F(Scenery, MergedNodesShareAMaterialAndTakeItAnewWhenTheyComeBack) {
   EXPECT_EQ(drawing->SharedMaterial()->Texture(Params::Of("_Tex0")), square->Picture());
 }
 
-TEST_F(Scenery, ARecordThatDoesNotFitBuildsNothing) {
+TEST_F(Scenery, InconsistentSpriteRecordBuildsNothing) {
   std::vector faulty(4, TwoSquares());
   faulty[0].spriteIndexArray[1] = -1, faulty[1].scaleArray.pop_back();
   faulty[2].vertexLength = 7, faulty[3].textureIndexArray[0] = 1;
@@ -78,7 +78,7 @@ TEST_F(Scenery, ARecordThatDoesNotFitBuildsNothing) {
   EXPECT_TRUE(TakeLogged("do not fit"));
 }
 
-TEST_F(Scenery, RepeatedSpritesBecomeTheItemsOfAnOldFacility) {
+TEST_F(Scenery, RepeatedSpritesBecomeItemsOfLegacyFacility) {
   Ref<ParentAtlasFacility> facility = Legacy<ParentAtlasFacility>();
   facility->Configs.resize(1);
   Ref<SpriteRepeatRender> group = SceneObject::Make("Group")->Add<SpriteRepeatRender>();
@@ -96,7 +96,7 @@ TEST_F(Scenery, RepeatedSpritesBecomeTheItemsOfAnOldFacility) {
   EXPECT_FALSE(facility->IsTrash());
 }
 
-TEST_F(Scenery, AnOldFacilityWithoutARegionIsLockedAndSurvivesItsEffects) {
+TEST_F(Scenery, LegacyFacilityWithoutRegionIsLockedAndSurvivesEffects) {
   Ref<Facility> facility = Legacy<Facility>();
   facility->SetDrawIndex("2");
   EXPECT_EQ(facility->FacilitySpriteRenderer->Picture()->Name(), "sofa_2");
@@ -115,7 +115,7 @@ TEST_F(Scenery, AnOldFacilityWithoutARegionIsLockedAndSurvivesItsEffects) {
   EXPECT_EQ(DescribeDrawing(facility), before);
 }
 
-TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
+TEST_F(Scenery, WeatherCopiesCrossFadeDespiteZeroTimeFrame) {
   Write("Resources/Flakes.material", R"({ "shader": "Sprites/Default" })");
   Write("Resources/Snow.prefab",
         R"({ "name": "Snow", "WeatherBase": { "rootNodeTransform": "#root", "weatherMaterial": "Flakes" },

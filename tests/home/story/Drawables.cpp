@@ -25,7 +25,7 @@ struct Drawables : BodyTest {
   }
 };
 
-TEST_F(Drawables, TheHeadTurnsWithinItsLimitAndNeverAddsUp) {
+TEST_F(Drawables, HeadTurnIsLimitedAndDoesNotAccumulate) {
   Frames();
   body->PlayAnimation("zhanli", false);
   body->SetBodyDegreeTarget(170, true);
@@ -41,7 +41,7 @@ TEST_F(Drawables, TheHeadTurnsWithinItsLimitAndNeverAddsUp) {
   EXPECT_NEAR(Facing("Bip001 Head"), -120, 1);
 }
 
-TEST_F(Drawables, FeetStayPlanted) {
+TEST_F(Drawables, WalkingFeetDoNotSlide) {
   for (auto [clip, speed] : {std::pair("zoulu", 3.0f), {"tixiangzizoulu", 3.0f}, {"paobu", 5.4f}}) {
     body->PlayAnimation(clip, false);
     body->UpdateFrame(Step * 2);
@@ -66,7 +66,7 @@ TEST_F(Drawables, ACrossFadeAlwaysEnds) {
   EXPECT_FALSE(body->IsAnimationPlaying("talk"));
 }
 
-TEST_F(Drawables, ASimulationFindsThePartnerAndReturnsToWhatWasAsked) {
+TEST_F(Drawables, PartnerSimulationRestoresCurrentAnimation) {
   Ref<Transform> partner = SceneObject::Make("Partner")->GetTransform();
   body->PlayAnimation("nod", true);
   Pass(0.1f);
@@ -79,7 +79,7 @@ TEST_F(Drawables, ASimulationFindsThePartnerAndReturnsToWhatWasAsked) {
   EXPECT_FALSE(body->IsAnimationPlaying("nod"));
 }
 
-TEST_F(Drawables, KeysComeOnceAPassInBothDirections) {
+TEST_F(Drawables, AnimationKeysFireOncePerLoopInBothDirections) {
   int steps = 0;
   body->OnAnimationKeyTrigger = [&](Shared<const AnimationKeyFrameData> key) {
     steps += key->KeyName == "PlayStepAudio";
@@ -92,7 +92,7 @@ TEST_F(Drawables, KeysComeOnceAPassInBothDirections) {
   EXPECT_EQ(steps, 12);
 }
 
-TEST_F(Drawables, AnotherSkinFollowsTheBonesAndTheAlpha) {
+TEST_F(Drawables, ChangedSkinKeepsBonesAndAlpha) {
   Ref<SceneObject> root = body->MyTransform()->Object();
   Ref<ModelDrawing> own = root->FindInTree<ModelDrawing>();
   body->SetAlphaTarget(0.5f, true);
@@ -109,7 +109,7 @@ TEST_F(Drawables, AnotherSkinFollowsTheBonesAndTheAlpha) {
   EXPECT_EQ(AlphaOf(root), 0);
 }
 
-TEST_F(Drawables, WhatIsMissingIsLoggedAndMakesNothing) {
+TEST_F(Drawables, MissingDrawableIsLoggedAndReturnsNull) {
   EXPECT_FALSE(DrawableObject::CreateObject("Nobody"));
   EXPECT_TRUE(TakeLogged("There is no drawable Nobody"));
   EXPECT_FALSE(DrawableObject::CreateObject(DrawableObject::DrawType::Model, "Nothing", "Ghost",
@@ -119,7 +119,7 @@ TEST_F(Drawables, WhatIsMissingIsLoggedAndMakesNothing) {
   EXPECT_THROW(ModelMesh::Read(Bytes{'M', 'D', 'L', '1', 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0}), BinaryError);
 }
 
-TEST_F(Drawables, ASkeletonIdlesAndWalksByItsOwnersClock) {
+TEST_F(Drawables, SkeletonReturnsToIdleAfterAnimationAndWalks) {
   body = DrawableObject::CreateObject("Cat");
   body->PlayAnimation("wave", true);
   Pass(2.5f);
@@ -131,7 +131,7 @@ TEST_F(Drawables, ASkeletonIdlesAndWalksByItsOwnersClock) {
   EXPECT_FALSE(body->IsAnimationPlaying("zhanli"));
 }
 
-TEST_F(Drawables, APropIsHandedBackOnce) {
+TEST_F(Drawables, DestroyedPropReturnsToPoolOnce) {
   std::string despawn = "Override('" + std::string(TypeOf<PersonManager>().name) + ".DespawnLinkObject', ";
   for (bool atOnce : {true, false}) {
     RunScript("Returns = 0; " + despawn + "function() Returns = Returns + 1 end)", "count");
@@ -146,7 +146,7 @@ TEST_F(Drawables, APropIsHandedBackOnce) {
   RunScript(despawn + "nil)", "restore");
 }
 
-TEST_F(Drawables, AnOutsideObjectComesBackAsItWas) {
+TEST_F(Drawables, ExternalPropIsRestoredAfterRelease) {
   Ref<LinkObject> box = Box();
   Ref<Transform> grip = box->Object()->Child(0)->GetTransform();
   box->IsExternalGameObject = true;
@@ -159,7 +159,7 @@ TEST_F(Drawables, AnOutsideObjectComesBackAsItWas) {
   EXPECT_EQ(grip->LocalScale(), Vector3(1, 1, 1));
 }
 
-TEST_F(Drawables, ACarrierIsOneSolidThatFadesEvenlyAndAllocatesNothing) {
+TEST_F(Drawables, CharacterWithPropFadesEvenlyWithoutAllocating) {
   constexpr int Size = 64;
   Window window("test", Size, Size, true);
   Ref<Camera> camera = SceneObject::Make("Camera")->Add<Camera>();
@@ -193,7 +193,7 @@ TEST_F(Drawables, ACarrierIsOneSolidThatFadesEvenlyAndAllocatesNothing) {
   EXPECT_EQ(Renderer::LastFrameCounts().vertices, 0);
 }
 
-TEST_F(Drawables, AnAnimatedWayIsBentOntoRealPlacesAndMovedOnceAFrame) {
+TEST_F(Drawables, AnimatedPathLeadsToTargetsAtNormalSpeed) {
   Ref<SceneObject> stage = SceneObject::Make("Stage");
   Ref<Animator> animator = stage->Add<Animator>();
   animator->SetSource(

@@ -35,7 +35,7 @@ struct PersonAnimations : BodyTest {
   Names played;
 };
 
-TEST_F(PersonAnimations, APoseIsEnteredOnceAndLeftBackwards) {
+TEST_F(PersonAnimations, PoseIsEnteredOnceAndLeftInReverse) {
   for (const char* request : {"sit", "sit_down"}) {
     helper.PlayAnimation(request);
     EXPECT_EQ(Watch(1.5f), (Names{"sit_down", "sit"}));
@@ -50,7 +50,7 @@ TEST_F(PersonAnimations, APoseIsEnteredOnceAndLeftBackwards) {
   }
 }
 
-TEST_F(PersonAnimations, ATurnEndsWhereTheBodyThenStands) {
+TEST_F(PersonAnimations, TurnAnimationEndsAtFinalBodyDirection) {
   for (float degree : {40.0f, -135.0f, 180.0f}) {
     body->SetBodyDegreeTarget(0, true);
     body->SetBodyDegreeTarget(degree, false);
@@ -66,7 +66,7 @@ TEST_F(PersonAnimations, ATurnEndsWhereTheBodyThenStands) {
   }
 }
 
-TEST_F(PersonAnimations, AReplacementTakesOverAtOnceAndAsTheIdle) {
+TEST_F(PersonAnimations, ReplacementAnimationStartsImmediatelyAndBecomesIdle) {
   helper.ReplaceAnimation("zhanli", "carry");
   EXPECT_EQ(helper.CurrentAnimation(), "carry");
   helper.PlayAnimation(Names{"nod", "shake"});
@@ -77,7 +77,7 @@ TEST_F(PersonAnimations, AReplacementTakesOverAtOnceAndAsTheIdle) {
   EXPECT_EQ(Watch(2), Names{"nod"});
 }
 
-TEST_F(PersonAnimations, OnlyAReversePlayLeftEarlyHidesItsOwnProp) {
+TEST_F(PersonAnimations, OnlyInterruptedReverseAnimationHidesItsProp) {
   Names keys;
   body->OnAnimationKeyTrigger = [&](Shared<const AnimationKeyFrameData> key) {
     keys.push_back(key->KeyName);
@@ -92,7 +92,7 @@ TEST_F(PersonAnimations, OnlyAReversePlayLeftEarlyHidesItsOwnProp) {
   EXPECT_EQ(Watch(2), (Names{"-shrug", "zhanli"}));  // the handler above has requested "shrug" after "shake"
 }
 
-TEST_F(PersonAnimations, WithoutABodyAnimationsEndAtOnce) {
+TEST_F(PersonAnimations, AnimationsWithoutBodyEndImmediately) {
   person->drawableObject = nullptr;
   helper.PlayAnimation(Names{"nod", "sit"});
   Pass(0.1f);

@@ -54,7 +54,7 @@ struct Screenplays : AssetsTest {
   std::string ends;
 };
 
-TEST_F(Screenplays, WhatCannotPlayIsAnsweredAtOnce) {
+TEST_F(Screenplays, UnplayableScreenplayCallsBackImmediately) {
   Start("missing");
   Start("bare");
   Manager()->SetIsBlockScreenplay(true);
@@ -63,7 +63,7 @@ TEST_F(Screenplays, WhatCannotPlayIsAnsweredAtOnce) {
   EXPECT_EQ(Manager()->Object()->ChildCount(), 0);
 }
 
-TEST_F(Screenplays, TheirWordsMayTakeSomethingForGranted) {
+TEST_F(Screenplays, ScreenplayConditionLookupIgnoresNameCase) {
   EXPECT_TRUE(Manager()->IsConditionMet("solo"));
   EXPECT_FALSE(Manager()->IsConditionMet("Duo"));
 }
@@ -76,7 +76,7 @@ TEST_F(Screenplays, ARestartKeepsOnlyTheNewestCallback) {
   EXPECT_EQ(Manager()->Object()->ChildCount(), 0);
 }
 
-TEST_F(Screenplays, APauseQueuesAndANewerRequestPushesOutOneWithItsActor) {
+TEST_F(Screenplays, PausedScreenplaysQueueAndNewerReplacesSameActor) {
   Manager()->DoPause();
   for (const char* name : {"solo", "a", "duo"}) Start(name);
   EXPECT_EQ(EndAll(), "");
@@ -90,7 +90,7 @@ TEST_F(Screenplays, ACallbackMayStartItsOwnScreenplayAgain) {
   EXPECT_EQ(EndAll(), "a.");
 }
 
-TEST_F(Screenplays, ClearingEndsEachOnceAndSparesWhatACallbackStarts) {
+TEST_F(Screenplays, ClearingEndsScreenplaysOnceAndKeepsNewOnes) {
   Start("a", [&] { Manager()->ClearScreenplay(); });
   Start("b");
   Start("solo");
@@ -103,7 +103,7 @@ TEST_F(Screenplays, ClearingEndsEachOnceAndSparesWhatACallbackStarts) {
   EXPECT_EQ(EndAll(), "a!c.");
 }
 
-TEST_F(Screenplays, AListenerComesOnceAlsoWhenItSendsItsOwnEvent) {
+TEST_F(Screenplays, EventListenerRunsOnceDespiteRepeatedEvents) {
   Ref<ActorController> controller = Manager()->LoadScreenplay("some/folder/a");
   int calls = 0;
   const Callback<void()> listener = [&] { ++calls, controller->BroadcastEvent("ping"); };
@@ -114,7 +114,7 @@ TEST_F(Screenplays, AListenerComesOnceAlsoWhenItSendsItsOwnEvent) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(Screenplays, AnActionThatAScriptHasKeptOutlivesItsMachine) {
+TEST_F(Screenplays, ScreenplayActionSurvivesDestroyedMachine) {
   struct Kept : ScreenplayAction {
     using ScreenplayAction::Controller;
   };
@@ -128,7 +128,7 @@ TEST_F(Screenplays, AnActionThatAScriptHasKeptOutlivesItsMachine) {
   EXPECT_FALSE(kept->Controller());
 }
 
-TEST_F(Screenplays, TheCastOfWhatRunsOrWaitsIsKnownBeforeItAppears) {
+TEST_F(Screenplays, ActorsOfRunningOrQueuedScreenplaysAreKnown) {
   EXPECT_FALSE(Manager()->IsActorInScreenplay("Ansel"));
   Start("Solo");
   EXPECT_TRUE(Manager()->IsActorInScreenplay("Ansel"));
@@ -139,7 +139,7 @@ TEST_F(Screenplays, TheCastOfWhatRunsOrWaitsIsKnownBeforeItAppears) {
   EXPECT_TRUE(Manager()->IsActorInScreenplay("Dog"));
 }
 
-TEST_F(Screenplays, TheEndOfTheHomeTakesItsPausesAlong) {
+TEST_F(Screenplays, DestroyedHomeReleasesItsPauses) {
   PauseManager::Pause("parcel");
   Manager()->Object()->Destroy();
   Frames();
@@ -170,7 +170,7 @@ struct AutoPlots : Screenplays {
   }
 };
 
-TEST_F(AutoPlots, ALineTakesTurnsAndLeavesOutWhatCannotBeSeen) {
+TEST_F(AutoPlots, PlotLineAlternatesPlotsAndSkipsInvisibleOnes) {
   Add("a"), Add("b"), Add("c", "Far");
   EXPECT_EQ(WaitForPlot(), "");
   Plots()->DoStart();
@@ -204,7 +204,7 @@ TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
   EXPECT_EQ(objectsAfter(200), first);
 }
 
-TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
+TEST_F(AutoPlots, PlotLineWaitsForMissingActor) {
   Add("solo");
   Plots()->DoStart();
   EXPECT_EQ(WaitForPlot(), "");
@@ -215,7 +215,7 @@ TEST_F(AutoPlots, ALineWaitsForAnActorWhoIsNotThere) {
   EXPECT_EQ(WaitForPlot(), "a");
 }
 
-TEST_F(AutoPlots, APauseAtTheEntryHoldsALineBackAndATapOnItsPlotDoesNotStopIt) {
+TEST_F(AutoPlots, PausedPlotLineWaitsAndSurvivesTap) {
   Add("a");
   Manager()->DoPause();
   Plots()->DoStart();
@@ -228,7 +228,7 @@ TEST_F(AutoPlots, APauseAtTheEntryHoldsALineBackAndATapOnItsPlotDoesNotStopIt) {
   EXPECT_EQ(WaitForPlot(), "a");
 }
 
-TEST_F(AutoPlots, AfterAReloadWaitingAndPausedLinesGoOn) {
+TEST_F(AutoPlots, WaitingAndPausedPlotLinesContinueAfterReload) {
   Add("a");
   Plots()->DoStart();
   Frames(2);

@@ -88,12 +88,12 @@ class EveryElementTest : public LevelTest, public testing::WithParamInterface<Sa
   }
 };
 
-TEST_P(EveryElementTest, ItsLevelIsWon) {
+TEST_P(EveryElementTest, AutomatedPlayWinsLevelWithElement) {
   std::vector<std::string> boards = PlayOut(Drawing(GetParam(), GetParam().settings));
   EXPECT_TRUE(Game().Level->TrueForWin()) << boards.back();
 }
 
-TEST_P(EveryElementTest, TheFinalPopEndsWhileItStands) {
+TEST_P(EveryElementTest, FinalPopEndsWhileElementIsOnBoard) {
   std::string settings = GetParam().settings;
   StartLevel(Drawing(GetParam(), settings.substr(0, settings.find("targets")) + "targets Egg 1"));
   Scene().NotifyTargetAdded(GameTargetType::Egg, -1);
@@ -101,7 +101,7 @@ TEST_P(EveryElementTest, TheFinalPopEndsWhileItStands) {
   EXPECT_TRUE(Game().Level->TrueForWin());
 }
 
-TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
+TEST_P(EveryElementTest, DrawnViewsDoNotChangeGameResult) {
   std::string drawing = Drawing(GetParam(), GetParam().settings);
   std::vector<std::string> silent = PlayOut(drawing, 20);
   PuzzleViews::Silent = false;
@@ -113,7 +113,7 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
 
 /// The game calls HitsAnything() before it uses up a hammer or sends a plane to a cell. So its result must agree with
 /// what a hit on this cell really does.
-TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
+TEST_P(EveryElementTest, HitsAnythingAgreesWithRealHit) {
   for (FastVector2Int place : {FastVector2Int(3, 2), {4, 2}, {3, 3}, {4, 3}}) {
     StartLevel(Drawing(GetParam(), GetParam().settings));
     PuzzleBlockInstance& cell = Cell(place.x, place.y);
@@ -146,7 +146,7 @@ TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
 
 using HastyPlayTest = LevelTest;
 
-TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
+TEST_F(HastyPlayTest, SwapsDuringBlastsLeaveValidBoard) {
   constexpr NodeType items[] = {NodeType::H1, NodeType::V1, NodeType::Area3, NodeType::Cross, NodeType::All};
   for (int seed = 1; seed <= 40; ++seed) {
     Random::Seed(seed);
@@ -168,7 +168,7 @@ TEST_F(HastyPlayTest, BlastsAndSwapsAmongFlyingElementsComeToRest) {
     WaitUntilIdle();
     Frames(60);
     WaitUntilIdle();
-    if (!Game().IsGameEnd()) EXPECT_EQ(PuzzleBoardCheck::Faults(), "") << seed << "\n" << Board().ToString();
+    if (!Game().IsGameEnd()) EXPECT_EQ(PuzzleBoardCheck::DescribeFaults(), "") << seed << "\n" << Board().ToString();
     Leave();
   }
 }

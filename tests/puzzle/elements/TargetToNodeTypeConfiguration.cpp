@@ -8,7 +8,7 @@ using Targets = TargetToNodeTypeConfiguration;
 
 struct TargetToNodeTypeConfigurationTest : SheetsTest {};
 
-TEST_F(TargetToNodeTypeConfigurationTest, EachTargetHasItsPiece) {
+TEST_F(TargetToNodeTypeConfigurationTest, TargetTableMapsTargetsToPieces) {
   WriteToPackage(
       "Config/Puzzle/TargetToNodeTypeConfig",
       "GameTargetType,NodeType,NodeValue,PicName\n-,-,-,-\nblue,Normal,Blue,Sky\nCake,lockednone,,Cake\nCake,Nut,Red,"

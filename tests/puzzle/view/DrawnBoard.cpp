@@ -95,7 +95,7 @@ class DrawnBoard : public LevelTest {
   }
 };
 
-TEST_F(DrawnBoard, PlaysTheGameOfTheSilentOneAndLeavesEveryPieceInOrder) {
+TEST_F(DrawnBoard, DrawnGameMatchesSilentGameWithPiecesInPlace) {
   std::vector<std::string> boards[2];
   for (bool silent : {true, false}) {
     PuzzleViews::Silent = silent;
@@ -110,7 +110,7 @@ TEST_F(DrawnBoard, PlaysTheGameOfTheSilentOneAndLeavesEveryPieceInOrder) {
   for (size_t move = 0; move < boards[0].size(); ++move) ASSERT_EQ(boards[0][move], boards[1][move]) << move;
 }
 
-TEST_F(DrawnBoard, MotionsThatAreCutShortLeaveNoTrace) {
+TEST_F(DrawnBoard, InterruptedAnimationsLeavePiecesInPlace) {
   StartLevel(Small);
   GamePuzzleNode& view = *Node(4, 1)->SceneNode;
   view.PlayHintSwitchNodeAnimation(NodeType::None, {4, 2});
@@ -125,7 +125,7 @@ TEST_F(DrawnBoard, MotionsThatAreCutShortLeaveNoTrace) {
   EXPECT_EQ(Disorder(), "");
 }
 
-TEST_F(DrawnBoard, AReshuffleBringsEveryPieceHome) {
+TEST_F(DrawnBoard, ReshuffleReturnsEveryPieceToItsCell) {
   StartLevel(Small);
   int calls = 0;
   Board().BoardView->PlayReshuffle(Board().ActiveBlocks(), [&] { ++calls; });
@@ -137,7 +137,7 @@ TEST_F(DrawnBoard, AReshuffleBringsEveryPieceHome) {
   EXPECT_EQ(Node(1, 1)->SceneNode->Object()->Parent()->Name(), "NodeLayer");
 }
 
-TEST_F(DrawnBoard, APressMeetsTheCellUnderItOnEveryScreen) {
+TEST_F(DrawnBoard, TouchHitsCellUnderFingerAtEveryScreenSize) {
   for (int width : {1440, 1920, 2520}) {
     Display::SetSize(width, 1080);
     StartLevel(Small);
@@ -153,7 +153,7 @@ TEST_F(DrawnBoard, APressMeetsTheCellUnderItOnEveryScreen) {
   }
 }
 
-TEST_F(DrawnBoard, TilesJoinAndJoinAnew) {
+TEST_F(DrawnBoard, FloorTilesFitNeighboursAndIceTilesDisappear) {
   StartLevel(Small);
   EXPECT_EQ(Cell(0, 4).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor8");
   EXPECT_EQ(Cell(1, 2).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor31");
@@ -164,7 +164,7 @@ TEST_F(DrawnBoard, TilesJoinAndJoinAnew) {
   EXPECT_TRUE(FindAll<GamePuzzleIcePan>().empty());
 }
 
-TEST_F(DrawnBoard, MoreLivesThanLooksShowTheLastOne) {
+TEST_F(DrawnBoard, ExtraHitPointsUseLastAvailableImage) {
   StartLevel(Small);
   auto ice = Cell(1, 3).PuzzleStatuses.Find(PopableElementType::Ice)->AsState()->SceneState;
   EXPECT_EQ(ice->image->SpriteOf()->Name(), "Ice3");
@@ -182,7 +182,7 @@ TEST_F(DrawnBoard, MoreLivesThanLooksShowTheLastOne) {
   piece->NodeInstance = nullptr;
 }
 
-TEST_F(DrawnBoard, AnExitThatNothingFeedsPointsDown) {
+TEST_F(DrawnBoard, ExitWithoutSourceShowsDefaultMarker) {
   Ref<GameData> level = PrepareLevel(Small);
   for (LevelData::BlockData& cell : level->Boards[0].PuzzleBlocks)
     if (cell.CanDropCollect) cell.dropPrioritys.clear();
@@ -210,13 +210,13 @@ TEST_F(DrawnBoard, ATornBagFreesItsOwnPieceOnly) {
   EXPECT_LT(reused->ScalingNode->LocalScale().x, 1);
 }
 
-TEST_F(DrawnBoard, ARestingFrameCostsNothing) {
+TEST_F(DrawnBoard, IdleBoardAllocatesNothingAndRebuildsNoMeshes) {
   StartLevel(Mixed);
   Frames(90);
-  int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
+  int meshes = Graphic::MeshesBuilt(), passes = layout::PassCount();
   EXPECT_EQ(Allocations([&] { Frames(30); }), 0);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes);
-  EXPECT_EQ(layout::Passes(), passes);
+  EXPECT_EQ(layout::PassCount(), passes);
 }
 
 TEST_F(DrawnBoard, DrawCallsGrowNeitherWithPiecesNorWithTheirKinds) {
@@ -255,7 +255,7 @@ TEST_F(DrawnBoard, FallingAndFadingBuildNoMesh) {
   EXPECT_LE(Graphic::MeshesBuilt() - meshes, 4);
 }
 
-TEST_F(DrawnBoard, OnlyTheRegionInPlayLiesInFullLight) {
+TEST_F(DrawnBoard, OnlyCurrentRegionIsFullyLit) {
   StartLevel(R"(
     targets Red 3
     targets Green 50
@@ -276,14 +276,14 @@ TEST_F(DrawnBoard, OnlyTheRegionInPlayLiesInFullLight) {
   EXPECT_EQ(dimColumns(), (std::set{1, 2, 3}));
 }
 
-TEST_F(DrawnBoard, TargetsWithoutAPictureOrAnIconArePassedOver) {
+TEST_F(DrawnBoard, TargetsWithoutImageAreSkipped) {
   StartLevel("targets DropOut 1, Red 5, SnowMan 1\npieces\n  r g b\n  . . .\n  . . .");
   EXPECT_EQ(FlyToTarget::GetSelfIndex(), 1);
   EXPECT_EQ(UIUtilityManager::GetTargetSprite(GameTargetType::Red)->Name(), "Red");
   EXPECT_FALSE(UIUtilityManager::GetTargetSprite(GameTargetType::None));
 }
 
-TEST_F(DrawnBoard, AnItemWithoutARowShowsNoIconOfAnother) {
+TEST_F(DrawnBoard, UnknownItemClearsPreviousIcon) {
   Ref<Image> icon = SceneObject::Make("Icon")->Add<Image>();
   icon->SetSprite(UIUtilityManager::GetTargetSprite(GameTargetType::Red));
   UIWidgetHelper::LoadItemIcon(icon, 12345);
@@ -302,7 +302,7 @@ TEST_F(DrawnBoard, AQueueOfAnimationsPlaysANameTwiceInARow) {
   EXPECT_EQ(chain->Get<SkeletonImage>()->AnimationName(), "idle2");
 }
 
-TEST_F(DrawnBoard, AGrassFieldShowsTheTilesThatItsIndexNames) {
+TEST_F(DrawnBoard, GrassFieldDrawsTilesFromIndexTexture) {
   Window window("test", 80, 20, true);
   SceneObject::Make("Eye")->Add<Camera>()->SetHalfHeight(1);
   auto row = [](Colour left, Colour right) {
@@ -332,7 +332,7 @@ TEST_F(DrawnBoard, AGrassFieldShowsTheTilesThatItsIndexNames) {
   EXPECT_GT(seen.pixels[(10 * 80 + 50) * 4], 200);
 }
 
-TEST(CurveUtility, PointsFollowTheirCurves) {
+TEST(CurveUtility, SampledPointsLieOnCurve) {
   EXPECT_EQ(CurveUtility::GetBezierPoints({{0, 0, 0}, {2, 4, 0}, {4, 0, 0}}, 3),
             (std::vector<Vector3>{{0, 0, 0}, {2, 2, 0}, {4, 0, 0}}));
   EXPECT_EQ(CurveUtility::GetPointsInCurve({{0, 0, 0}, {0, 0, 0}, {1, 0, 0}, {1, 4, 8}}, Curve(), 6)[3],

@@ -27,7 +27,7 @@ class DrawnElements : public BesideTest {
   }
 };
 
-TEST_F(DrawnElements, ABoardFullOfThemRestsWithoutAllocating) {
+TEST_F(DrawnElements, IdleBoardWithAllElementsAllocatesNothing) {
   for (const char* level : {"Blockers", "Covers"}) {
     GameLevelManager::Instance()->SetLevelFromExtern(level, "", "", "");
     Enter();
@@ -38,7 +38,7 @@ TEST_F(DrawnElements, ABoardFullOfThemRestsWithoutAllocating) {
   }
 }
 
-TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
+TEST_F(DrawnElements, BallStarDoesNotUseGameRandomNumbers) {
   StartLevel(WithCakes("colours r g b\npieces\n  o  o o\n  Og o |"));
   auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
   uint32_t dice = NodeFactory::GetRandomState().lastvalue();
@@ -52,7 +52,7 @@ TEST_F(DrawnElements, TheStarOfABallLeavesTheGamesDiceAlone) {
   EXPECT_EQ(ball->StarImage->Tint(), green);  // the level has no other colour that the ball could show
 }
 
-TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
+TEST_F(DrawnElements, ReusedBallViewForgetsColourChange) {
   StartLevel(WithCakes("pieces\n  o  o o\n  Og o |"));
   auto ball = Node(1, 1)->SceneNode.As<GamePuzzleNodeDiscolorBall>();
   ball->OnColorChange(NodeValue::Green, NodeValue::Red);
@@ -60,7 +60,7 @@ TEST_F(DrawnElements, AChangeOfColourDoesNotReachTheViewsNextPiece) {
   for (int frame = 0; frame < 60; ++frame, Frames()) ASSERT_EQ(ball->oldImage->Alpha(), 0);
 }
 
-TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
+TEST_F(DrawnElements, ReusedDropViewIgnoresInterruptedFlight) {
   StartLevel(WithCakes("water-drops 1\npieces\n  o  o o o o\n  L1 o g o |"));
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
   Frames(25);
@@ -76,7 +76,7 @@ TEST_F(DrawnElements, ADropThatIsHitInFlightNeitherMovesNorLandsItsNextUse) {
   EXPECT_TRUE(drop->IsFlying());
 }
 
-TEST_F(DrawnElements, ASliceThatHasArrivedNoLongerFliesAboveTheBoard) {
+TEST_F(DrawnElements, ArrivedSnowmanSliceLeavesFlyingLayer) {
   StartLevel(WithCakes("targets SnowMan\npieces\n  o Z2 Z2 o\n  o Z2 Z2 |"));
   auto flying = [] {
     int count = 0;
@@ -91,7 +91,7 @@ TEST_F(DrawnElements, ASliceThatHasArrivedNoLongerFliesAboveTheBoard) {
   EXPECT_EQ(flying(), 0);
 }
 
-TEST_F(DrawnElements, IceBurstsWhereItWasThoughItsViewHasMovedOn) {
+TEST_F(DrawnElements, IceBurstsAtItsCellAfterViewMoved) {
   StartLevel(WithCakes("pieces layers\n  o o o   . . .\n  g o |   s . ."));
   auto ice = ViewOf<GamePuzzleState>(Cell(1, 1).PuzzleStatuses, PopableElementType::SpreadingIce);
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
@@ -105,7 +105,7 @@ TEST_F(DrawnElements, IceBurstsWhereItWasThoughItsViewHasMovedOn) {
       0.01f);
 }
 
-TEST_F(DrawnElements, ASheetThatHasRolledIsWholeAgainAndOneLeftInMidPeelHarmsNothing) {
+TEST_F(DrawnElements, ReusedWallpaperSheetIsWholeAfterPeeling) {
   std::string papered = WithCakes("pieces layers\n  o o r o o o   . . . . . .\n  r r g o o |   . . . w w .");
   StartLevel(papered);
   StartSwap({3, 2}, {3, 1});

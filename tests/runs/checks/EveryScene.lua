@@ -27,7 +27,7 @@ end
 while quests:HasQuest() do
   local id = story.FindStartableQuest()
   if not id then
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   elseif IsWanted(id) then
     Player():AddStar(story.Quest(id).StarCount)
     Play(id, function() quests:StartQuest(id) end)

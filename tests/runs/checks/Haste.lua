@@ -124,7 +124,7 @@ run.Until("the quest", function() return story.IsPlaying("lobby_d1_cobwebs") end
 -- normal.
 local home = UIManager.Instance:Find("PanelConstruct")
 run.Until("a pause", function()
-  if home.bubbles[1] then home.bubbles[1]:EndEarly() end
+  if home.bubbles[1] then home.bubbles[1]:EndPageEarly() end
   return Panel.IsSeen(home.silence)
 end)
 run.Tap(middle)

@@ -21,7 +21,7 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   if speaks then home:SetStartScreenplay("reaction") end
   return speaks
 end)
-Override("PuzzleResultToConstruct.EndReactions", function() case.isOldNews = true end)
+Override("PuzzleResultToConstruct.SuppressReactions", function() case.isOldNews = true end)
 -- Simulates a live event that blocks the home scene with a scene about the won level.
 run.Before("ActivityManager.OnPreConstructEnter", function()
   if case.blocks == "early" then home:PanelConstructSetScreenplayBlock(true) end

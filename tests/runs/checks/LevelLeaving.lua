@@ -70,10 +70,10 @@ level.WaitForMove()
 run.Press("Hammer")
 run.Seconds(0.6)
 run.Shot("Rest") -- draws a frame, because meshes are only built in frames that are drawn
-local built = Graphic.MeshesBuilt() + layout.Passes()
+local built = Graphic.MeshesBuilt() + layout.PassCount()
 run.Seconds(1.1)
 run.Shot("Rest")
-assert(Graphic.MeshesBuilt() + layout.Passes() == built)
+assert(Graphic.MeshesBuilt() + layout.PassCount() == built)
 run.Press("Hammer")
 
 -- If a level has more targets than the status bar has places for icons, the additional targets use the last place.

@@ -34,7 +34,7 @@ while quests:HasQuest() do
     story.Watch(id, function() return not story.IsPlaying(id) end)
     playing = nil
   else
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   end
 end
 assert(#late == 0, "not preloaded:\n" .. table.concat(late, "\n"))

@@ -58,7 +58,7 @@ while quests:HasQuest() do
     InterruptScene(id)
     story.Skip(id)
   else
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   end
 end
 

@@ -53,14 +53,14 @@ while quests:HasQuest() do
     assert(GameAssetManager.LoadSprite(story.Quest(id).Icon), id .. " has no icon")
     story.Skip(id, tostring(count % 3 + 1))
   else
-    Story.EndDay()
+    Story.GrantPrizeAndStartNextDay()
   end
   Compare(id or "the end of a day")
 end
 local cost, sheets = 0, ConfManager.Instance
 for _, quest in ipairs(sheets:LoadQuestBaseInfoSheet().DataArray) do cost = cost + quest.StarCount end
 assert(stars == cost, ("the quests cost %d stars, and %d were spent"):format(cost, stars))
-local pieces, found = #sheets:LoadPuzzlePieceInfoConfigSheet().DataArray, Story.PiecesFound()
+local pieces, found = #sheets:LoadPuzzlePieceInfoConfigSheet().DataArray, Story.FoundPieceCount()
 assert(found == pieces, ("%d of %d pieces of the photograph were found"):format(found, pieces))
 local OfAnEvent = "^Lobby:lantern%d$"
 for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do

@@ -123,7 +123,7 @@ run.Before(Manager .. "AddItem", function(_, item, _, cause)
   local gift = ("item %d on day %d"):format(item, today)
   WriteReceipt(IsPaid(gift) and videoDay == today and "second " .. gift or gift)
 end)
-run.Before("UnhandledOrders.MarkPaid", function(purchase) books.Note("paid for " .. purchase.order) end)
+run.Before("UnhandledOrders.MarkPaidOrAdd", function(purchase) books.Note("paid for " .. purchase.order) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) WriteReceipt("order " .. result.data.transactionId) end)
 run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
 

@@ -118,7 +118,7 @@ local function SkipStory(isDone)
   local quests, stars = QuestManager.Instance, 0
   while not isDone() do
     if quests:IsDayFinished() then
-      Story.EndDay()
+      Story.GrantPrizeAndStartNextDay()
     else
       local quest = story.FindStartableQuest()
       stars = stars + story.Quest(quest).StarCount

@@ -133,7 +133,7 @@ end
 -- this phone, so allow several owners for them.
 run.Before("SocialAccountManager.LeaveAccount", function()
   if not Files.Exists(("%s/%s-set-back.txt"):format(Paths.Persistent(), Me)) then return end
-  for _, order in ipairs(UnhandledOrders.PaidForUpload(Player().Info.LoginId)) do
+  for _, order in ipairs(UnhandledOrders.PaidOrdersForUpload(Player().Info.LoginId)) do
     if BelongsToPlayer("order " .. order.transactionId) then AllowSeveralOwners("order " .. order.transactionId) end
   end
 end)
@@ -252,7 +252,7 @@ end
 -- scene.
 local function HeldWithPending()
   local all = marks.HeldOnDevice()
-  for _, order in ipairs(UnhandledOrders.AwaitingGrant()) do all["order " .. order.transactionId] = 1 end
+  for _, order in ipairs(UnhandledOrders.OrdersAwaitingGrant()) do all["order " .. order.transactionId] = 1 end
   return all
 end
 

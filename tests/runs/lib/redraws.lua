@@ -5,7 +5,7 @@ local run = require("tests.runs.lib.run")
 local InARow = 4
 
 return function(every)
-  Screen.CheckFrames(true)
+  Screen.SetRedrawCheck(true)
   local frames = run.Frames
   function run.Frames(count)
     for _ = 1, count or 1 do

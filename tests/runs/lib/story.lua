@@ -39,7 +39,7 @@ end
 function story.SkipTo(id)
   local quests = QuestManager.Instance
   while not quests.Data:IsOpen(id) do
-    if quests:IsDayFinished() then Story.EndDay() else story.Skip(story.FindStartableQuest()) end
+    if quests:IsDayFinished() then Story.GrantPrizeAndStartNextDay() else story.Skip(story.FindStartableQuest()) end
   end
 end
 
@@ -94,7 +94,7 @@ function story.Watch(what, done, shots)
       seen = bubble
       Look()
     elseif bubble then
-      bubble:EndEarly()
+      bubble:EndPageEarly()
     end
   end, 60)
   story.ExpectNoComplaints(what)

@@ -65,7 +65,7 @@ local Doings = {
   end },
   { "a quest", function()
     local quests = QuestManager.Instance
-    if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
+    if quests:IsDayFinished() and not quests:IsLastDay() then Story.GrantPrizeAndStartNextDay() end
     local quest = story.FindStartableQuest()
     if not quest then return function() end end
     Player():AddStar(story.Quest(quest).StarCount)
@@ -292,7 +292,7 @@ end
 local function GoBackInTheMapsOpening()
   event.JoinNextRun("Act_HawaiiTrip", nil, true)
   CloseAllPanels()
-  Trip.Visit()
+  Trip.OpenMap()
   run.Until("the map", function() return HawaiiTripSceneManager.Instance end)
   run.WaitForScene(Trip.Scene)
   assert(HawaiiTripSceneManager.Instance.IsUIHidden, "the map did not start with its opening")

@@ -31,7 +31,7 @@ struct GuestBook : PlayerTest {
   }
 };
 
-TEST_F(GuestBook, SomebodyAsksFarIntoTheLevelsAndRestsAfterwards) {
+TEST_F(GuestBook, RatingIsRequestedAfterEnoughLevelsThenPauses) {
   EXPECT_EQ(Win(30), "");
   EXPECT_EQ(Win(31), "wanda") << "the wrong character asks for a rating";
   EXPECT_TRUE(Book()->IsTriggerRateScreenPlaySuccess());
@@ -44,7 +44,7 @@ TEST_F(GuestBook, SomebodyAsksFarIntoTheLevelsAndRestsAfterwards) {
   EXPECT_EQ(Win(31), "lost");
 }
 
-TEST_F(GuestBook, AnInvitationWithoutItsSceneIsForgotten) {
+TEST_F(GuestBook, RatingRequestWithoutSceneIsDiscarded) {
   Player()->LocalUserData.AddHasPlayRateQuestId("wanda");
   EXPECT_EQ(Win(31), "lost");
   EXPECT_FALSE(Book()->IsTriggerRateScreenPlaySuccess());

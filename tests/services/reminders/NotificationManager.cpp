@@ -50,7 +50,7 @@ struct Reminders : WithPlayer<AssetsTest> {
   }
 };
 
-TEST_F(Reminders, NoneComesAtNightAndLateOnesAreSilent) {
+TEST_F(Reminders, NoNotificationAtNightAndLateOnesAreSilent) {
   const std::string rows = "1,Two,1,Delay,2,,,,t,Default,two\n2,Lives,9,FullLifeTime,,,,,t,Default,lives\n";
   EXPECT_EQ(LeaveAt(19, 0, rows), "two+7200! ");
   EXPECT_EQ(LeaveAt(19, 45, rows), "two+7200 ");
@@ -60,7 +60,7 @@ TEST_F(Reminders, NoneComesAtNightAndLateOnesAreSilent) {
   EXPECT_EQ(LeaveAt(19, 0, rows), "") << "a notification was planned although they are switched off";
 }
 
-TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
+TEST_F(Reminders, HigherPriorityReplacesSimultaneousNotification) {
   EXPECT_EQ(LeaveAt(9, 58,
                     "1,Low,3,Delay,2,,,,t,Default,low\n2,High,5,NextTime,0/1200,,,,t,Default,high\n"
                     "3,Far,1,Delay,3,,,,t,Default,far\n4,Odd,9,Sometimes,,,,,t,Default,odd"),
@@ -68,7 +68,7 @@ TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
   EXPECT_TRUE(TakeLogged("a reminder"));
 }
 
-TEST_F(Reminders, KeepTheNightOfThePhoneThatRings) {
+TEST_F(Reminders, NotificationsRespectNightInPhonesTimeZone) {
   // The player travels to another time zone, given by `zone`. LeaveAt() takes times in the zone of the game's first
   // start, which the game keeps. Reminders must be silent or left out if it is night where the player is.
   EXPECT_EQ(TimeUtility::GetTimeZone(), 0);
@@ -83,12 +83,12 @@ TEST_F(Reminders, KeepTheNightOfThePhoneThatRings) {
   }
 }
 
-TEST_F(Reminders, ComeAtTheTimeThatThePhoneShowsWhenClocksChange) {
+TEST_F(Reminders, NotificationTimesFollowDaylightSavingChange) {
   travel->summerBegins = travel->startTicks + int64_t{2} * 86400 * Clock::TicksPerSecond;
   EXPECT_EQ(LeaveAt(18, 0, "1,Days,1,NextTime,3/1800,,,,t,Default,days"), "days+255600! ");
 }
 
-TEST_F(Reminders, ALetterIsAnnouncedOnceItIsThere) {
+TEST_F(Reminders, DailyRewardIsAnnouncedWhenAvailable) {
   const std::string row = "1,Letter,1,Letter,1/1100,,,,t,Default,letter";
   EXPECT_EQ(LeaveAt(20, 0, row), "letter+54000! ") << "wrong time for a daily reward that comes at midnight";
   travel->zoneSeconds = -8 * 3600;
@@ -97,7 +97,7 @@ TEST_F(Reminders, ALetterIsAnnouncedOnceItIsThere) {
   EXPECT_EQ(LeaveAt(0, 30, row), "letter+131400! ") << "wrong time for a daily reward that comes in the evening";
 }
 
-TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {
+TEST_F(Reminders, GivenNotificationTimeIsUtcInEveryTimeZone) {
   time->zoneSeconds = 3 * 3600 + 1800;
   NotificationData row;
   row.TimeMode = "GivenTime";
@@ -105,7 +105,7 @@ TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {
   EXPECT_EQ(TimeUtility::GetTimeStamp() + NotificationDataHelper::GetNotifyTime(row), 1'829'406'600);
 }
 
-TEST_F(Reminders, ComeAlsoToWhoLeavesInAnEventsLevelOrWasNeverSignedIn) {
+TEST_F(Reminders, NotificationsAreScheduledAfterEventLevelOrUnfinishedSignIn) {
   const std::string rows = "1,Two,1,Delay,2,currentlevel(1),,,t,Default,two\n";
   GameLevelManager::UseLevelString = true;
   EXPECT_EQ(LeaveAt(12, 0, rows), "two+7200! ");
@@ -124,7 +124,7 @@ TEST_F(Reminders, ComeAlsoToWhoLeavesInAnEventsLevelOrWasNeverSignedIn) {
   }
 }
 
-TEST_F(Reminders, ConditionsAreReadLikeCalls) {
+TEST_F(Reminders, ConditionsAreParsedAsFunctionCalls) {
   using Base = NotificationConditionBase;
   struct {
     const char* text;

@@ -7,7 +7,7 @@ namespace {
 
 using HttpClassTest = EngineTest;
 
-TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndSaysWhatItIs) {
+TEST_F(HttpClassTest, HttpFailureReachesEachCallbackOnceWithErrorText) {
   Tessel::Vesmer::HttpClass client;
   std::string heard;
   client.AddCallBack([&](std::string text) { heard += "[" + text, throw std::runtime_error("torn"); });

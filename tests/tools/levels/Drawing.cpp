@@ -17,7 +17,7 @@ class LevelDrawing : public LevelTest {
   }
 };
 
-TEST_F(LevelDrawing, TargetsWithoutANumberAskForAllThatIsDrawn) {
+TEST_F(LevelDrawing, TargetsWithoutNumberCountAllDrawnPieces) {
   Open(R"(
     targets ClearIce, Nut, Boulder, PopCorn, Cherry, FindHidden
     cherries 1: 2
@@ -30,7 +30,7 @@ TEST_F(LevelDrawing, TargetsWithoutANumberAskForAllThatIsDrawn) {
   EXPECT_EQ(Game().GetTargetLeft(), "ClearIce,4;Nut,2;Boulder,2;PopCorn,6;Cherry,2;FindHidden,1;");
 }
 
-TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
+TEST_F(LevelDrawing, ArrowsDefineFallDirectionsAndGenerators) {
   using enum PuzzleDir;
   GameLevelData& board = PrepareLevel(R"(
     pieces     ways
@@ -45,7 +45,7 @@ TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
   EXPECT_EQ(Pulls(*board.GetBlock(3, 1)), std::vector{Up});
 }
 
-TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
+TEST_F(LevelDrawing, DrawingErrorIsReportedWithLine) {
   const std::pair<const char*, const char*> faults[] = {
       {"pieces\n  . .\n  . ?", ":3: unknown piece '?'"}, {"pieces\n  . .\n  . . .", ":3: this row has 3 cells"},
       {"pieces\n  =:4\n  .", "there is no set 4"},       {"pieces ways\n  . I1", "each teleport needs"},
@@ -58,7 +58,7 @@ TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
   }
 }
 
-TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
+TEST_F(LevelDrawing, UnplayableLevelIsRejected) {
   const std::pair<const char*, const char*> faults[] = {
       {"Red 9\npieces\n  . .\n  # #\n  . #", ":5: nothing can fill cell 1"},
       {"Red 9\npieces\n  L\n  .", ":4: nothing can fill"},
@@ -113,7 +113,7 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
   }
 }
 
-TEST_F(LevelDrawing, EveryLevelOfTheGameOpensWithAMove) {
+TEST_F(LevelDrawing, EveryGameLevelOpensAndAcceptsMoves) {
   auto catalogue = GameAssetManager::Instance()->LoadAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
   for (const auto& entry : catalogue->GetGameAllDatas()) {
     SCOPED_TRACE(entry.LevelName);

@@ -36,7 +36,7 @@ struct FairLevels : Scratch {
   std::string ErrorOutput() const { return Files::ReadText(Folder + "/told").value(); }
 };
 
-TEST_F(FairLevels, AreNeitherLostNorWonByAll) {
+TEST_F(FairLevels, TooEasyAndTooHardLevelsAreReported) {
   ASSERT_TRUE(Files::WriteText(Folder + "/game", Game));
   fs::permissions(Folder + "/game", fs::perms::owner_all);
   fs::create_symlink(fs::read_symlink("/proc/self/exe").parent_path() / "baked", Folder + "/baked");

@@ -13,7 +13,7 @@ namespace {
 
 using BehavioursTest = EngineTest;
 
-TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
+TEST_F(BehavioursTest, ButtonHiddenWhilePressedReturnsToNormalSize) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
   Ref<Rectangle> hit = SceneObject::Make("Hit", button)->Add<RaycastEx>()->Area();
   hit->SetAnchoredPosition({10, 0});
@@ -24,14 +24,14 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
   Frames(20);
   EXPECT_FLOAT_EQ(button->GetTransform()->LocalScale().x, 0.85f);
   EXPECT_NEAR(hit->WorldCorners()[2].x, 60, 0.01);
-  tweens::StopAll();
+  tweens::EndAllSilently();
   button->SetActive(false);
   button->SetActive(true);
   EXPECT_EQ(button->GetTransform()->LocalScale().x, 1);
   EXPECT_NEAR(hit->Size().x, 100, 0.01);
 }
 
-TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
+TEST_F(BehavioursTest, ButtonAnimationDoesNotInterruptOtherAnimations) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
   button->GetTransform()->SetLocalScale({0, 0, 1});  // a scale of 0: the pop-in animation has not begun yet
   button->Add<Button>();
@@ -109,7 +109,7 @@ TEST_F(BehavioursTest, ASwipeIsLongQuickAndAlongItsAxis) {
   }
 }
 
-TEST_F(BehavioursTest, GlidesFollowOneAnother) {
+TEST_F(BehavioursTest, TweensPlayOneAfterAnother) {
   Ref<SceneObject> kite = SceneObject::Make("Kite");
   for (float from : {0.f, 4.f}) {
     Ref<TweenPlayer> glide = kite->Add<TweenPlayer>();

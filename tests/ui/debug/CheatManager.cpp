@@ -19,7 +19,7 @@ struct CheatTools : EngineTest {
   void Press(Ref<CheatTask> task, int at) { static_cast<CheatButton&>(*task->CheatObjList[at]).Press(); }
 };
 
-TEST_F(CheatTools, TitlesNameCategoryAndRow) {
+TEST_F(CheatTools, CheatTitlesContainCategoryAndRow) {
   Ref<CheatTask> gift = cheats->AddMainTask("Misc/每日签到");
   EXPECT_EQ(cheats->AddMainTask("Misc/每日签到"), gift);
   EXPECT_EQ(cheats->AddMainTask("Misc/每日签到/more"), gift);
@@ -30,7 +30,7 @@ TEST_F(CheatTools, TitlesNameCategoryAndRow) {
   EXPECT_EQ(window->GetCategoryContent("Other"), nullptr);
 }
 
-TEST_F(CheatTools, ApplyPassesWhatStandsInTheControlAndMayClose) {
+TEST_F(CheatTools, ApplyButtonPassesControlValueAndCanClosePanel) {
   Ref<CheatTask> task = cheats->AddTask("Own", "Row");
   task->AppendInput([] { return "5"; }, [&](std::string text) { heard += text + " "; })
       ->AppendSlider(0, 9, [] { return 2.9f; }, [&](int value) { heard += std::to_string(value) + " "; }, true);
@@ -52,7 +52,7 @@ TEST_F(CheatTools, ApplyPassesWhatStandsInTheControlAndMayClose) {
   task->RefreshControl();
 }
 
-TEST_F(CheatTools, ADropDownStartsOnItsValueAndTellsOnlyChanges) {
+TEST_F(CheatTools, DropDownShowsCurrentValueAndReportsOnlyChanges) {
   Ref<CheatTask> task = cheats->AddTask("Own", "Choice");
   std::string now = "2";
   task->AppendDropDown([] { return std::vector<std::string>{"1", "2", "3"}; }, [&] { return now; },

@@ -8,7 +8,7 @@ namespace {
 
 using CurtainTest = LevelTest;
 
-TEST_F(CurtainTest, KnowsTheRoadTripAndHardLevelsOnEveryWay) {
+TEST_F(CurtainTest, CurtainMatchesEventAndLevelDifficulty) {
   RunScript("ClassMubuController = {}", "test");
   const auto look = [](const std::string& scene) {
     Curtain::PrepareFor(scene);

@@ -9,7 +9,7 @@ namespace {
 
 using PanelPartTest = AssetsTest;
 
-TEST_F(PanelPartTest, HearsPressesScriptsAndTimeAsLongAsItLives) {
+TEST_F(PanelPartTest, PanelPartReceivesClicksScriptEventsAndTimerTicks) {
   RunScript(
       "EventManager = { AddListener = function(name, f, owner) _G[name] = f end }"
       "UIManager = { CanClickStatic = function() return not locked end }",

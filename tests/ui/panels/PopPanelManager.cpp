@@ -16,7 +16,7 @@ class PopPanelManagerTest : public AssetsTest {
   static void SetGateHolder(const char* holder) { RunScript(Format("holder = '{0}'", holder), "test"); }
 };
 
-TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
+TEST_F(PopPanelManagerTest, QuestPanelOpensOnlyIfNoOtherPanelOpened) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();
   Override("QuestManager.CheckAutoOpenQuestPanel", "function() questsAsked = questsAsked + 1 return true end");
   for (bool anotherOpens : {false, true}) {
@@ -30,7 +30,7 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   }
 }
 
-TEST_F(PopPanelManagerTest, EachComesInTheFrameInWhichTheLastHasGoneAndAWordBehindThemAll) {
+TEST_F(PopPanelManagerTest, NextPanelOpensImmediatelyAndCallbackRunsLast) {
   Write("build.json", R"({ "version": "1.0.0", "scenes": ["ConstructGame"] })");
   Write("Resources/Scenes/ConstructGame.scene", R"({ "objects": [] })");
   Install();
@@ -56,7 +56,7 @@ TEST_F(PopPanelManagerTest, EachComesInTheFrameInWhichTheLastHasGoneAndAWordBehi
   EXPECT_TRUE(speaks);
 }
 
-TEST_F(PopPanelManagerTest, NobodyComesBetweenTwoScenes) {
+TEST_F(PopPanelManagerTest, NoPopUpOpensDuringSceneChange) {
   bool isShown = false;
   SetGateHolder("Scene");
   PopPanelManager::Instance()->ShowFirst([&] { return isShown = true; });
@@ -69,7 +69,7 @@ TEST_F(PopPanelManagerTest, NobodyComesBetweenTwoScenes) {
   EXPECT_TRUE(isShown);
 }
 
-TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {
+TEST_F(PopPanelManagerTest, HomePopUpsOpenOneAfterAnother) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();
   RunScript("shown = ''", "test");
   for (auto [name, check] : {std::pair{"purchase", "Tessel.Vesmer.PayHelper.CheckUnfinishPurchase"},
@@ -90,7 +90,7 @@ TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {
 
 using FullScreenManagerTest = EngineTest;
 
-TEST_F(FullScreenManagerTest, TurnsWhereItStandsAndKeepsACallbackStoredForTheNextFade) {
+TEST_F(FullScreenManagerTest, FadeCanReverseMidwayAndKeepsNextCallback) {
   Ref<FullScreenManager> screen = FullScreenManager::Instance();
   std::string heard;
   screen->FadeIn();

@@ -32,7 +32,7 @@ class CompactParticlesTest : public EngineTest {
   Ref<SceneObject> object;
 };
 
-TEST_F(CompactParticlesTest, WhatIsRecordedIsApplied) {
+TEST_F(CompactParticlesTest, RecordedParticleSettingsAreApplied) {
   auto source = SceneObject::Make("Source")->Add<ParticleSystem>(),
        copy = SceneObject::Make("Copy")->Add<ParticleSystem>();
   source->main.speed = {2, 5};
@@ -57,7 +57,7 @@ TEST_F(CompactParticlesTest, WhatIsRecordedIsApplied) {
   EXPECT_EQ(copy->Object()->Get<ParticleDrawing>()->SortingOrder(), 12);
 }
 
-TEST_F(CompactParticlesTest, OnlyWhatTheDeviceAffordsIsBuilt) {
+TEST_F(CompactParticlesTest, ParticlesAreCreatedOnlyIfDeviceQualityAllows) {
   ZELQualityGetting::Instance()->CheatSetGameQuality(Quality::MEDIUM);
   EXPECT_FALSE(Build(false));
   EXPECT_TRUE(Build(true));
@@ -67,7 +67,7 @@ TEST_F(CompactParticlesTest, OnlyWhatTheDeviceAffordsIsBuilt) {
   EXPECT_FALSE(Build(true));
 }
 
-TEST_F(CompactParticlesTest, AVariantLastsUntilTheNextName) {
+TEST_F(CompactParticlesTest, ParticleVariantStaysUntilNextKnownName) {
   Ref<ParticleSystem> system = Build();
   auto variants = object->Add<CompactParticleSystemTemplate>();
   variants->DictConfigDifferent.Set("Many", {{Bursting(9)}});

@@ -7,7 +7,7 @@ namespace {
 
 using CountdownTest = AssetsTest;
 
-TEST_F(CountdownTest, IsReadInThePlayersWords) {
+TEST_F(CountdownTest, CountdownIsShownInPlayersLanguage) {
   Override("TranslateManager.Translate", "function(_, id) return '{0} ' .. id:match('%a+$') end");
   const std::pair<const char*, const char*> Shown[] = {
       {"3d", "3 Days"},

@@ -27,13 +27,13 @@ struct EffectTextTest : AssetsTest {
   Ref<RichText> label;
 };
 
-TEST_F(EffectTextTest, PlacesCountShownLetters) {
+TEST_F(EffectTextTest, ShakingLetterPositionsIgnoreTags) {
   for (auto [text, shown, shaking] : {std::tuple{"a<shake>bc</shake>d", "abcd", "12"},
                                       {"<color=#ff0000>س</color><shake>ل", "<color=#ff0000>س</color>ل", "1"},
                                       {"♂<shake>♂</shake><b>x", "♂♂<b>x", "1"},
                                       {"</shake><x><shake>1<2", "<x>1<2", "345"}}) {
     std::string joined, places;
-    for (const EffectText_CharEffectInfo& entry : EffectText_Show::SplitTags(text)) {
+    for (const EffectText_CharEffectInfo& entry : EffectText_Show::SplitCharactersAndTags(text)) {
       joined += entry.str;
       if (entry.needShake) places += std::to_string(entry.Index);
     }
@@ -42,16 +42,16 @@ TEST_F(EffectTextTest, PlacesCountShownLetters) {
   }
 }
 
-TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
+TEST_F(EffectTextTest, OnlyMarkedWordShakesWithoutAllocating) {
   label->Object()->Add<EffectText_Jitter>()->shakeInterval = 0;
   label->Object()->Add<EffectText_ShowCharAll>()->ShowString("دو <shake>سه</shake> ده");
   const std::vector<Vector3> rest = LetterPositions();
   Frames(3);
   int rebuilt = 0;
   const Callback<void(Ref<Component>)> count = [&](Ref<Component>) { ++rebuilt; };
-  TextGraphic::Changed().Add(count);
+  TextGraphic::Rebuilt().Add(count);
   EXPECT_EQ(Allocations([&] { Frames(60); }), 0);
-  TextGraphic::Changed().Remove(count);
+  TextGraphic::Rebuilt().Remove(count);
   EXPECT_EQ(rebuilt, 0);
   const std::vector<Vector3> now = LetterPositions();
   for (size_t at = 0; at < rest.size(); ++at) {
@@ -60,7 +60,7 @@ TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
   }
 }
 
-TEST_F(EffectTextTest, TypesByTheClockAlsoWithoutAJitter) {
+TEST_F(EffectTextTest, TextIsTypedAtConfiguredSpeedWithoutJitter) {
   auto typist = label->Object()->Add<EffectText_ShowCharOneByOne>();
   typist->NormalShowSpeed = 0.5f, typist->FastShowSpeed = 0;
   typist->ShowString("س<shake>لام");

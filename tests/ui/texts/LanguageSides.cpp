@@ -27,7 +27,7 @@ float MiddleOf(const SceneObject& panel, const char* path) {
   return (corners[0].x + corners[2].x) / 2 - panel.GetTransform()->Position().x;
 }
 
-TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
+TEST_F(LanguageSidesTest, PanelIsMirroredForLeftToRightLanguages) {
   for (const bool leftwards : {true, false}) {
     SCOPED_TRACE(leftwards ? "Persian" : "English");
     Override("TranslateManager.CurrentLanguage",

@@ -92,7 +92,7 @@ TEST(TutorialConfigString, SplitsAtCommasOutsideParentheses) {
   }
 }
 
-TEST_F(TutorialTest, OneMainTutorialRunsAtATimeAndTheNextIsChainedToItsEnd) {
+TEST_F(TutorialTest, OneMainTutorialRunsAndChainedTutorialFollows) {
   Load({Record(1, true, "On(PopHappend)", {"Do(a, PopHappend)", "Do(b, PopHappend)", "Do(c, PuzzleIdle)"}),
         Record(2, true, "On(PopHappend)", {"Do(x, PuzzleIdle)"}), Record(3, true, "After(1)", {"Do(d, SelectNode)"})});
   EXPECT_EQ(RaiseAndTakeStarted(Kind::PopHappend), "a");
@@ -111,7 +111,7 @@ TEST_F(TutorialTest, OneMainTutorialRunsAtATimeAndTheNextIsChainedToItsEnd) {
   EXPECT_EQ(Finished(), std::vector{1});
 }
 
-TEST_F(TutorialTest, AfterAKillOnlyTheUnfinishedOneBeginsAgain) {
+TEST_F(TutorialTest, RestartRepeatsOnlyUnfinishedTutorials) {
   Load({Record(1, true, "On(GameStart)", {"Do(a, PuzzleIdle)"}),
         Record(2, true, "On(GameStart)", {"Do(b, PuzzleIdle)", "Do(c, SelectNode)"})});
   for (Kind kind : {Kind::GameStart, Kind::PuzzleIdle, Kind::GameStart, Kind::PuzzleIdle}) RaiseAndTakeStarted(kind);
@@ -130,7 +130,7 @@ TEST_F(TutorialTest, AfterAKillOnlyTheUnfinishedOneBeginsAgain) {
   EXPECT_EQ(ScriptGlobal<int>("Asked"), 0);
 }
 
-TEST_F(TutorialTest, WhatASaveFromTheServerHasFinishedDoesNotBeginAlsoInTheMiddleOfPlay) {
+TEST_F(TutorialTest, TutorialFinishedInServerSaveDoesNotStart) {
   Load({Record(1, true, "On(GameStart)", {"Do(a, PuzzleIdle)"}), Record(2, false, "On(GameStart)", {"Do(s)"}),
         Record(3, true, "On(GameStart)", {"Do(c, PuzzleIdle)"})});
   Protocol::LoginResponse answer;
@@ -140,7 +140,7 @@ TEST_F(TutorialTest, WhatASaveFromTheServerHasFinishedDoesNotBeginAlsoInTheMiddl
   EXPECT_EQ(RaiseAndTakeStarted(Kind::GameStart), "c");
 }
 
-TEST_F(TutorialTest, AnActionThatIsDoneAtOnceSkipsNothingAndFinishesOnce) {
+TEST_F(TutorialTest, ImmediatelyDoneTutorialActionSkipsNoOtherAction) {
   Load({Record(
             1, true, "On(GameStart)",
             {"Do(a, PuzzleIdle, DoneAtStart)", "Do(b, PopHappend, DoneWhenAsked)", "Do(c, SelectNode, DoneWhenAsked)"}),
@@ -154,7 +154,7 @@ TEST_F(TutorialTest, AnActionThatIsDoneAtOnceSkipsNothingAndFinishesOnce) {
   EXPECT_EQ(ScriptGlobal<std::string>("Reports"), "+-");
 }
 
-TEST_F(TutorialTest, ASideTutorialOpensAndClosesOnceThoughItsActionsRaiseEvents) {
+TEST_F(TutorialTest, SideTutorialRunsOnceWhenItsActionsRaiseEvents) {
   Load({Record(1, false, "On(PopHappend)", {"Do(a, PopHappend, Raises)", "Do(b)", "Do(c, PuzzleIdle, Raises)"}),
         Record(2, false, "On(PopHappend)", {"Do(x)", "Do(y)"})});
   EXPECT_EQ(RaiseAndTakeStarted(Kind::PopHappend), "ax");
@@ -163,7 +163,7 @@ TEST_F(TutorialTest, ASideTutorialOpensAndClosesOnceThoughItsActionsRaiseEvents)
   EXPECT_EQ(Finished(), (std::vector{1, 2}));
 }
 
-TEST_F(TutorialTest, AResetInsideAnEventEndsThatRun) {
+TEST_F(TutorialTest, ResetDuringEventStopsCurrentTutorial) {
   Load({Record(1, true, "On(GameStart)", {"Do(a, PopHappend, Resets)", "Do(b, PopHappend)"})});
   RaiseAndTakeStarted(Kind::GameStart);
   EXPECT_EQ(RaiseAndTakeStarted(Kind::PopHappend), "");
@@ -179,7 +179,7 @@ TEST_F(TutorialTest, BrokenRecordsAreLeftOut) {
 
 using TutorialBoardTest = LevelTest;
 
-TEST_F(TutorialBoardTest, CellsThatAreNotThereArePassedOver) {
+TEST_F(TutorialBoardTest, MissingTutorialCellsAreSkipped) {
   auto cells = RunScript("return { 999, 6, -1 }", "cells").Get<ScriptTable>();
   TutorialAction::ShowNodeHighLight(cells, 3);
   TutorialAction::HideNodeHighLight();

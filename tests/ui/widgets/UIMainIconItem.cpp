@@ -10,7 +10,7 @@ namespace {
 
 using MainIconTest = AssetsTest;
 
-TEST_F(MainIconTest, CountsDownAndThenTellsItsOwnerEachTime) {
+TEST_F(MainIconTest, IconCountsDownAndCallsOwnerAtEnd) {
   auto icon = SceneObject::Make("Icon")->Add<UIMainIconItem>();
   icon->MainIconBtn = icon->Object()->Add<Button>();
   icon->TxtTipContent = SceneObject::Make("Time", icon->Object())->Add<RichText>();

@@ -34,7 +34,7 @@ TEST_F(Widgets, ANewPivotLeavesTheRectangleWhereItIs) {
   EXPECT_LT(Vector3::Distance(area->WorldCorners()[2], corner), 0.001f);
 }
 
-TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
+TEST_F(Widgets, ScrollingStopsAtFirstAndLastPage) {
   Ref<Rectangle> window = Rectangle::New("Window", {}), content = Rectangle::New("Content", window);
   content->SetSize({100, 500});
   for (int page = 0; page < 5; ++page) Rectangle::New("Page", content);
@@ -79,7 +79,7 @@ Ref<ScrollAnimation> NewRanking() {
   return ranking;
 }
 
-TEST_F(Widgets, AListSpringsBackHoweverItsScrollEnds) {
+TEST_F(Widgets, ListIsElasticAgainHoweverScrollingEnds) {
   using Way = std::pair<const char*, std::function<void(ScrollAnimation&)>>;
   for (const auto& [name, leave] : {Way{"its end", [](auto&) {}},
                                     {"a finger", [](auto& list) { list.OnBeginDrag(); }},
@@ -101,7 +101,7 @@ TEST_F(Widgets, AListSpringsBackHoweverItsScrollEnds) {
   }
 }
 
-TEST_F(Widgets, APlainScrollGoesStraightToItsEntry) {
+TEST_F(Widgets, UnalignedScrollMovesDirectlyToEntry) {
   Ref<ScrollAnimation> list = NewRanking();
   list->AnimateToIndexWithAlignment(9, {}, true);
   Frames(400);
@@ -111,7 +111,7 @@ TEST_F(Widgets, APlainScrollGoesStraightToItsEntry) {
   EXPECT_GT(list->Object()->Get<ScrollView>()->Position().y, begin);
 }
 
-TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
+TEST_F(Widgets, RankingEntryMovesPastItsNeighbours) {
   Ref<ScrollAnimation> ranking = NewRanking();
   Ref<SceneObject> window = ranking->Object(), root = ranking->Content->Child(2)->Child("Root");
   std::string passed;
@@ -134,7 +134,7 @@ TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
   EXPECT_TRUE(root->Active());
 }
 
-TEST_F(Widgets, TheYearsTurnInARing) {
+TEST_F(Widgets, YearListWrapsAround) {
   using Years = YearItemController;
   Years::AdjustYearStrings(1800);
   EXPECT_EQ(Years::GetYear(0), -1);
@@ -231,7 +231,7 @@ constexpr const char* Wheel = R"({
     "children": [ { "id": "cell", "name": "Cell", "components": [
       { "type": "Rectangle", "fields": { "sizeDelta": [100, 50] } }, { "type": "MonthItemController" } ] } ] } ] })";
 
-TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
+TEST_F(Widgets, WheelSettlesOnEntryAfterAnyRelease) {
   MonthItemController::AdjustMonthStrings(5);
   Ref<SceneObject> object = Template::Read(Json::Parse(Wheel), "Wheel.prefab", LinkResolver())->Copy();
   Ref<ScrollView> view = object->Get<ScrollView>();
@@ -244,7 +244,7 @@ TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
   content->SetAnchoredPosition({0, 130});  // as if a finger had stopped the list here
   Frames(2);
   EXPECT_EQ(wheel->GetSelectMonth(), 8);
-  EXPECT_TRUE(list->IsSettled());
+  EXPECT_TRUE(list->IsAlignedToEntry());
   view->SetVelocity({0, 29});
   Frames(2);
   EXPECT_EQ(wheel->GetSelectMonth(), 9);
@@ -264,7 +264,7 @@ TEST_F(Widgets, ABackgroundCoversTheScreenWhateverItsShape) {
   }
 }
 
-TEST_F(Widgets, TextsOfEitherKindAreFound) {
+TEST_F(Widgets, PlainAndRichTextChildrenAreFound) {
   Ref<SceneObject> row = SceneObject::Make("Row");
   auto plain = SceneObject::Make("Plain", row)->Add<PlainText>();
   auto rich = SceneObject::Make("Rich", row)->Add<RichText>();
@@ -273,7 +273,7 @@ TEST_F(Widgets, TextsOfEitherKindAreFound) {
   EXPECT_EQ(plain->Text() + rich->Text(), "PlainRich");
 }
 
-TEST_F(Widgets, NumbersBecomeTexts) {
+TEST_F(Widgets, NumbersAreFormattedAsText) {
   EXPECT_EQ(UIUtility::GetFractionText(5, 3, true, true), "<color=#ff0000>5</color>/3");
   EXPECT_EQ(UIUtility::GetFractionText(2, 3, true, true), "2/3");
   EXPECT_EQ(UIUtility::GetTimeText(3725), "01:02:05");

@@ -24,7 +24,7 @@ local function Place(bar, away)
   if not IsNull(bar.area) then bar.area:SetAnchoredPosition(Vector2(bar.kind.x * away * away, bar.kind.y * away * away)) end
 end
 
-local function WishOf(panels, key)
+local function FindVisibilitySetting(panels, key)
   for at = #panels, 1, -1 do
     local wish = panels[at][key]
     if wish and wish ~= "UnCare" then return wish end
@@ -33,10 +33,10 @@ end
 
 -- If open panels have called SetBarVisibility for a bar, the topmost of them decides if the bar is visible. Otherwise the bar
 -- is visible and takes touches, unless a screenplay or a lock hides it.
-function Bars:Arrange(panels, orderAboveMask, jump)
+function Bars:UpdateVisibility(panels, orderAboveMask, jump)
   for number, bar in pairs(self.bars) do
     if not IsNull(bar.area) then
-      local wish = WishOf(panels, bar.kind.wish)
+      local wish = FindVisibilitySetting(panels, bar.kind.wish)
       local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
       local receives = number == Status and next(self.receives)
       bar.goal = (wish == "Out" or (not wish and held and not receives)) and 1 or 0

@@ -31,7 +31,7 @@ end
 
 -- Tables from C++ inherit from the table of globals, so data.type would be a function instead of nil. This function
 -- removes the inheritance, and returns `data`.
-function RemoveGlobals(data)
+function RemoveInheritedGlobals(data)
   local behind = data and getmetatable(data)
   return behind and behind.__index == _G and setmetatable(data, nil) or data
 end
@@ -47,7 +47,7 @@ end
 
 -- Returns the id of one of several versions of a text; `turn` is a number that selects the version. The first version
 -- has the id textId. The others have the same id with 2, 3 and so on at the end.
-function TextVariant(textId, turn)
+function TextVariantId(textId, turn)
   local sheet, count = ConfManager.Instance:LoadTextTranslateInfoSheet(), 1
   while sheet:GetTextTranslateInfoData(textId .. count + 1) do count = count + 1 end
   local number = turn % count + 1

@@ -40,14 +40,14 @@ end
 
 -- Returns true once the scene can be shown. The home scene is built in many steps, one per frame, and the home itself
 -- only appears in one of the last steps.
-local function IsSceneThere()
+local function IsSceneReady()
   return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
 end
 
-function ClassMubuController:UnzipWhenThere()
+function ClassMubuController:UnzipWhenSceneReady()
   self.behaviour:StartRoutine(function()
     Guarded(function()
-      while not IsSceneThere() do coroutine.yield() end
+      while not IsSceneReady() do coroutine.yield() end
     end)
     self:Unzip()
   end)
@@ -85,7 +85,7 @@ function UIManager:LoadScene(scene, from)
     end
     switcher:SwitchScene(scene, function()
       if Scenes.Active() ~= scene and not from then return self:LoadScene("ConstructGame", "PuzzleGame") end
-      if ClassMubuController.Instance == curtain then curtain:UnzipWhenThere() end
+      if ClassMubuController.Instance == curtain then curtain:UnzipWhenSceneReady() end
     end)
   end
   -- If the server's copy has replaced the save, restart from the first scene. Only there can the game ask the player

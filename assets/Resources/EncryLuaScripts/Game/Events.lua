@@ -11,7 +11,7 @@ icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/
 
 -- If the player has started the trip, the icon still opens its map after the event has ended.
 icons:RegisterActivityEntrance("Trip", Trip.Id, function()
-  if UIManager.CanClickStatic() then Trip.Visit() end
+  if UIManager.CanClickStatic() then Trip.OpenMap() end
 end, HawaiiTripManager.CanEnterMap)
 
 -- Opens the panel for the current state of the league: the reward, the start panel or the ranking.

@@ -4,7 +4,7 @@ Trip = { Id = "Act_HawaiiTrip", Scene = "HawaiiTripActivityScene" }
 -- Don't store the result: the events are created again when a save from the server is loaded.
 function Trip.Event() return HawaiiTripManager.Instance end
 
-function Trip.Visit() UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene) end
+function Trip.OpenMap() UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene) end
 
 -- Starts the next level of the trip. If the car has no water, opens a panel that sells water and shows when the next
 -- drop is refilled.

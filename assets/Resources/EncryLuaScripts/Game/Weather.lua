@@ -7,7 +7,7 @@ local snowing = false
 -- The save only contains the quests of today. So the snow ends when the next day begins.
 local function IsSnowDay() return QuestManager.Instance:IsQuestFinished("garden_d2_snow") end
 
-function Weather.FollowStory()
+function Weather.UpdateSnowFromStory()
   if IsSnowDay() == snowing then return end
   snowing = not snowing
   local weathers = WeatherSystemContainer.Instance

@@ -16,10 +16,10 @@ local function LocalSave()
   return { UserName = info.UserName, Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
 end
 
-local function PageOf(save) return ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter) end
+local function ChapterPageOf(save) return ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter) end
 
 local function IsFurther(save, other)
-  local steps = { { save.Level, other.Level }, { PageOf(save), PageOf(other) }, { save.Day, other.Day } }
+  local steps = { { save.Level, other.Level }, { ChapterPageOf(save), ChapterPageOf(other) }, { save.Day, other.Day } }
   for _, step in ipairs(steps) do
     if step[1] ~= step[2] then return step[1] > step[2] end
   end
@@ -45,7 +45,7 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
   card:Child("_Place"):Get(RichText):SetReadsTags(false)
   self:Show(Part("_Place"), save.UserName == "" and place or place .. ": " .. save.UserName)
   self:ShowText(Part("_Level"), "UI_Save_Level", Levels.ShownNumber(save.Level))
-  self:ShowText(Part("_Day"), "UI_Save_Day", math.max(PageOf(save), 1), save.Day + 1)
+  self:ShowText(Part("_Day"), "UI_Save_Day", math.max(ChapterPageOf(save), 1), save.Day + 1)
   self:Show(Part("_Gold"), save.GoldNumber)
   self:Show(Part("_Stars"), save.StarNumber)
   self:ShowText(button, "UI_Save_Choose")

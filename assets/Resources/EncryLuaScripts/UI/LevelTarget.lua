@@ -12,7 +12,7 @@ local ReadSeconds, FlySeconds, CardScale = 1.6, 0.4, 0.25
 local AsideScale, AsideDrop = 0.5, 126
 
 -- Returns true if the camera first shows other regions or boards. The goals must not cover them.
-local function HasTour()
+local function HasCameraTour()
   local scene = PuzzleGameMain.PuzzleScene
   return #scene.Boards > 1 or scene.CurrentBoard:GetSubRegionCount() > 1
 end
@@ -20,13 +20,13 @@ end
 function LevelTarget:OnEnterStart()
   self:ShowText(self.ui.Text_Title, "UI_Level_Collect")
   Goals.ShowInRow(self, self.ui.Transform_TransGoals, Levels.targets, GoalsHeight)
-  if HasTour() then
+  if HasCameraTour() then
     self.ui.Transform_TransNotice:SetLocalScale(Vector3(AsideScale, AsideScale, 1))
     self.ui.Transform_TransNotice:SetLocalPosition(Vector3(0, self.object:Get(Rectangle):Size().y / 2 - AsideDrop, 0))
   end
   PlaySound("TargetAppear")
   self:After(ReadSeconds, self.FlyToCard)
-  self:After(ReadSeconds + FlySeconds, self.Arrive)
+  self:After(ReadSeconds + FlySeconds, self.OnGoalsArrived)
   self:After(Seconds, self.Close)
 end
 
@@ -38,7 +38,7 @@ function LevelTarget:FlyToCard()
   tweens.MoveTo(notice, card:Position(), FlySeconds):Eased(EaseKind.SineIn)
 end
 
-function LevelTarget:Arrive()
+function LevelTarget:OnGoalsArrived()
   for _, slot in ipairs(LevelInspectorManager.Instance.LevelTargetsPos) do
     if slot:Object():Active() then slot:Object():Child("_Icon"):Get(ClipPlayer):Play() end
   end

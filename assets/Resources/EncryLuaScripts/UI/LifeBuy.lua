@@ -27,7 +27,7 @@ function LifeBuy:Refresh()
   local infinite, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
   self:ShowText(ui.Text_Title, (infinite or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
-  self:SetShown(ui.Image_LivesWait, Friends.HaveRequests())
+  self:SetShown(ui.Image_LivesWait, Friends.HasRequestsToAnswer())
   local words = "UI_Life_Next"
   if infinite then words = "UI_Life_Endless" elseif full then words = "UI_Life_Full" end
   self:ShowText(ui.Text_Next, words, LifeClock.Text())
@@ -43,7 +43,7 @@ function LifeBuy:Grant()
   self.prizes = { { card = heart, item = { ItemId = Tessel.Construct.UserInfoManager.ItemLife, Quantity = 1 } } }
 end
 
-function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
+function LifeBuy:BuyForGold() CommonFunctions.BuyForGold(self, self.offer, self.Grant) end
 
 -- If the player closes the panel without buying, the game may show a special offer.
 function LifeBuy:OnExitComplete()

@@ -18,7 +18,7 @@ function LoginScene:Awake()
   self.backdrop = GameAssetManager.LoadSprite("Pictures/HomeTitle"):Picture()
   self:Listen("OnLoadingChanged", self.OnProgress)
   self:Listen("OnSplitPackProgressChanged", function(_, data) self:OnProgress(data, PacksBegin + PacksShare * data.NewProgress) end)
-  self:Listen("OnEvtCheckVersion", self.OnAdvice)
+  self:Listen("OnEvtCheckVersion", self.OnVersionChecked)
 end
 
 -- Frees the background picture explicitly. Otherwise it would stay in memory, because a scene's assets stay loaded as
@@ -57,7 +57,7 @@ function LoginScene:OnProgress(data, goal)
   if data.CurrentProgress then self:Show(self.ui.Text_Motto, Motto()) end -- an update may have changed the motto
 end
 
-function LoginScene:OnAdvice(data)
+function LoginScene:OnVersionChecked(data)
   if data.VersionCheck == "Na" or data.VersionCheck == "Suggest" and advised then return end
   advised, self.advising = true, true
   local isForced = data.VersionCheck == "Force"

@@ -7,7 +7,7 @@ PanelActivityGift:SetBarVisibility("In")
 
 -- Returns the product ids of the packs, or nil if all are sold. Leaves out products that an update has removed from the
 -- shop.
-local function Parcels(id)
+local function PackIdsOf(id)
   local drawn, known = GiftOnSaleManager.Instance:GetActivityGift(id), {}
   for _, buyId in ipairs(drawn or {}) do
     if Shop.Product(buyId) then table.insert(known, buyId) end
@@ -23,12 +23,12 @@ function PanelActivityGift:OnEnterStart()
   self.object:Get(GoesWithEvent).EventId = self.id
   self:ShowText(ui.Text_Title, "UI_Parcels_Title")
   self:ShowText(ui.Text_About, "UI_Parcels_About")
-  self:Listen("OnSecond", self.ShowTime)
-  self:ShowTime()
-  self:ShowParcels(Parcels(self.id) or {})
+  self:Listen("OnSecond", self.ShowTimeLeft)
+  self:ShowTimeLeft()
+  self:ShowParcels(PackIdsOf(self.id) or {})
 end
 
-function PanelActivityGift:ShowTime()
+function PanelActivityGift:ShowTimeLeft()
   local seconds = math.max(ActivityManager.Instance:GetSecondsToClose(self.id), 0)
   self:ShowText(self.ui.Image_Time, "UI_Offer_Ends", TimeUtility.FormatActivityRecTimeV2(seconds))
 end
@@ -45,9 +45,9 @@ function PanelActivityGift:ShowParcels(products)
     self:ShowText(card:Child("Sold"):Get(Rectangle), "UI_Parcels_Sold")
     self.parcels[buyId] = card
   end
-  self:ShowSold(products)
+  self:MarkSoldPacks(products)
   -- Update the cards when a purchase is complete. A slow store may answer at any time.
-  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end)
+  self:Listen("OnMainInfoChanged", function() self:MarkSoldPacks(products) end)
 end
 
 -- Returns true if the panel has a card for each of these products. If the server's copy has replaced the save since the
@@ -61,7 +61,7 @@ end
 
 -- Marks the packs that are sold. Only one price is green: that of the cheapest pack that is left. Returns true if any
 -- pack is left.
-function PanelActivityGift:ShowSold(products)
+function PanelActivityGift:MarkSoldPacks(products)
   local data, sold, isGreen = ActivityManager.Instance:GetActivityMiscData(self.id), {}, false
   for _, item in ipairs(data and data.ActivityGiftItems or {}) do sold[item.giftProductId] = item.hasBuyGift end
   for _, buyId in ipairs(products) do
@@ -78,8 +78,8 @@ end
 function PanelActivityGift:Buy(buyId)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
     if not isBought or not self:IsOpen() then return end
-    local left = Parcels(self.id)
-    if left and self:Shows(left) then self:ShowSold(left) else self:Close() end
+    local left = PackIdsOf(self.id)
+    if left and self:Shows(left) then self:MarkSoldPacks(left) else self:Close() end
   end)
 end
 

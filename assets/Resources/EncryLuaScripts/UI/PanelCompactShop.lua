@@ -11,13 +11,13 @@ function PanelCompactShop:OnEnterStart()
   self:ShowText(ui.Text_Title, "UI_Shop_Title")
   self:ShowText(ui.Text_Words, "UI_Shop_Short")
   self:ShowText(ui.Button_More, "UI_Shop_More")
-  self:Click(ui.Button_More, self.ShowAll)
+  self:Click(ui.Button_More, self.OpenFullShop)
   for _, ids in ipairs({ data.GoldPacks, data.Packs }) do
     for _, id in ipairs(ids) do table.insert(goods, id) end
   end
-  local cards = Wares.ShowRow(self, ui.Transform_TransGoods, goods, self.Buy)
+  local cards = Wares.ShowProductRow(self, ui.Transform_TransGoods, goods, self.Buy)
   Wares.MakeGreen(self, cards[goods[1]])
-  Wares.ShowGold(self)
+  Wares.ShowGoldInLevel(self)
 end
 
 -- Closes the panel after a purchase, so that the player can go on with what they wanted.
@@ -27,7 +27,7 @@ function PanelCompactShop:Buy(product)
   end)
 end
 
-function PanelCompactShop:ShowAll()
+function PanelCompactShop:OpenFullShop()
   self.wantsAll = true
   self:Close()
 end

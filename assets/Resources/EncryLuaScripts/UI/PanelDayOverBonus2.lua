@@ -61,7 +61,7 @@ function PanelDayOverBonus2:OnEnterStart()
   if data.BonusSkin then self.picture = "Pictures/TripPanels:" .. data.BonusSkin end
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
-    self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
+    self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.FoundPieceCount())
     if self.gap then self.gap:SetActive(true) end
   end
   -- Do this last: if something above fails, the prize stays stored, and is shown another time.

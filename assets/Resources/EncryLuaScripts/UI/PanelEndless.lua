@@ -14,7 +14,7 @@ function PanelEndless:OnEnterStart()
   -- An update with new levels ends the challenge, but the player can still open this panel for a while. In this case
   -- the text mentions the new levels.
   local drawn = Event() and Event().Data.LevelIndex or 0
-  self:ShowText(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or TextVariant("UI_Endless_Dare", drawn))
+  self:ShowText(ui.Text_Words, GameLevelManager.HasUnwonLevel and "UI_Endless_Left" or TextVariantId("UI_Endless_Dare", drawn))
   self:ShowText(ui.Button_Play, "UI_Endless_Play")
   self:Click(ui.Button_Play, self.Play)
   self:Refresh()

@@ -64,12 +64,12 @@ end
 -- unless the player came here for lives. If the player's lives are full, they can't collect, but still send a life back.
 function PanelFriends:ActionFor(friend)
   local id, plays = friend.FriendId, Friends.Plays(friend) and (friend.FriendLevel > 0 or not self.loads)
-  local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
+  local hasSent = Friends.IsInList(Service():GetFriendsgiveList(true), id)
   if hasSent and Friends.CanReceiveLife() then return "Collect" end
   if plays and Friends.Asks(id) then return "Give" end
-  local canAsk = plays and not Player():IsLifeFull() and Friends.Has(Service():GetFbFriendsListCanAskLife(), id)
+  local canAsk = plays and not Player():IsLifeFull() and Friends.IsInList(Service():GetFbFriendsListCanAskLife(), id)
   if canAsk and self.data.needsLives then return "Ask" end
-  if plays and Friends.Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
+  if plays and Friends.IsInList(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
   if hasSent then return "Collect" end
   if canAsk then return "Ask" end
 end

@@ -11,7 +11,7 @@ function PanelItemBuy:OnEnterStart()
   self.goods = sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0)
   Stock.ShowGoods(self, self.goods)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Buy", "UI_Common_Later")
-  Wares.ShowGold(self)
+  Wares.ShowGoldInLevel(self)
   self:Listen("OnMainInfoChanged", self.Settle)
 end
 
@@ -23,7 +23,7 @@ function PanelItemBuy:Settle()
   self:Close()
 end
 
-function PanelItemBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
+function PanelItemBuy:BuyForGold() CommonFunctions.BuyForGold(self, self.offer, self.Grant) end
 
 function PanelItemBuy:Grant(offer, cause) Player():ReceiveBonus(offer.BonusId, cause) end
 

@@ -3,7 +3,7 @@ local PanelLevelQuit = Class(Panel)
 
 function PanelLevelQuit:OnEnterStart()
   local ui = self.ui
-  local costsLife, lives = LevelSource.LeavingCostsLife(), LevelSource.Of(GameLevelManager.LevelFromActivity):GetLevelLives()
+  local costsLife, lives = LevelSource.LeavingCostsLife(), LevelSource.Of(GameLevelManager.LevelFromActivity):GetLifeLossTexts()
   self:Show(ui.Text_Title, Levels.title)
   self:ShowText(ui.Text_Warning, costsLife and lives.Costs or lives.Free)
   self:Paint(ui.Image_Heart, costsLife and lives.Broken or lives.Whole)
@@ -17,13 +17,13 @@ function PanelLevelQuit:OnEnterStart()
 end
 
 -- Returns true if the level is over. Pieces that were still moving can decide it while the menu is open.
-local function IsDecided()
+local function IsLevelOver()
   local game = PuzzleGameMain.Instance
   return game and (game:IsGameEnd() or PuzzleGameMain.PuzzleScene:IsWon())
 end
 
 function PanelLevelQuit:Update()
-  if IsDecided() then self:Close() end
+  if IsLevelOver() then self:Close() end
 end
 
 -- Returns true if the level can end now. At the first press a live event may refuse that, to show what the player would
@@ -33,7 +33,7 @@ function PanelLevelQuit:CloseIfAllowed()
   self.asked = true
   if not (asked or self.ui.Transform_TransTips:Object():Get(LevelQuitTipHost):TryClose()) then return false end
   self:Close()
-  return not IsDecided()
+  return not IsLevelOver()
 end
 
 -- Closes the settings as well: the player may have opened them from this menu when the level ends.

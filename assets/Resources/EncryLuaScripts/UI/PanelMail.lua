@@ -8,14 +8,14 @@ local Patience = 5 -- seconds between two requests to the server
 function PanelMail:OnEnterStart()
   self:ShowText(self.ui.Text_Title, "UI_Mail_Title")
   self:Listen("OnMailChanged", self.ShowLetters)
-  self:Listen("OnSecond", self.AskAgain)
+  self:Listen("OnSecond", self.RetryFetchIfDue)
   MailManager.Instance:FetchMail() -- the home scene may not have requested the mail for some time
-  self:AskAgain()
+  self:RetryFetchIfDue()
   self:ShowLetters()
 end
 
 -- Repeats the request until the server answers, because there may be mail that this device doesn't know yet.
-function PanelMail:AskAgain()
+function PanelMail:RetryFetchIfDue()
   local mails = MailManager.Instance
   if not mails.IsUpToDate and TimeUtility.GetTimeStamp() % Patience == 0 then mails:FetchMail() end
   self:ShowText(self.ui.Text_Empty, mails.IsUpToDate and "UI_Mail_Empty" or "UI_Mail_Offline")

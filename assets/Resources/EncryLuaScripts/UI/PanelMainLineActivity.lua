@@ -9,12 +9,12 @@ function PanelMainLineActivity:OnEnterStart()
   self:ShowText(ui.Text_Title, "UI_Lantern_Title")
   self:ShowText(ui.Button_Start, "UI_Common_START")
   self:Click(ui.Button_Start, self.Play)
-  self:Listen("OnSecond", self.ShowTime)
-  self:ShowTime()
+  self:Listen("OnSecond", self.ShowTimeLeft)
+  self:ShowTimeLeft()
   self:ShowLanterns(ActivityManager.Instance:GetActivity(Id))
 end
 
-function PanelMainLineActivity:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
+function PanelMainLineActivity:ShowTimeLeft() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
 
 function PanelMainLineActivity:ShowLanterns(event)
   local ui, count, lit = self.ui, event and event.StageCount or 0, 0

@@ -29,8 +29,8 @@ function PanelMemoryBook:OnEnterStart()
   content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))
   local leftwards = ReadingDirection() < 0
   for place = 0, #pages - 1 do
-    self:MakePage(pages[leftwards and #pages - place or place + 1], content, place)
-    table.insert(marks, self:MakeMark(place - (#pages - 1) / 2))
+    self:AddPage(pages[leftwards and #pages - place or place + 1], content, place)
+    table.insert(marks, self:AddPageMark(place - (#pages - 1) / 2))
   end
   self:SetShown(self.ui.Transform_TransMarks, #pages > 1)
   local book = content:Parent()
@@ -40,13 +40,13 @@ function PanelMemoryBook:OnEnterStart()
   gesture:SwapeToPage(leftwards and #pages - 1 or 0)
 end
 
-function PanelMemoryBook:MakeMark(place)
+function PanelMemoryBook:AddPageMark(place)
   local mark = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryMark"):Copy(self.ui.Transform_TransMarks:Object())
   mark:Get(Rectangle):SetAnchoredPosition(Vector2(place * MarkStep, 0))
   return mark:Get(Toggle)
 end
 
-function PanelMemoryBook:MakePage(page, content, place)
+function PanelMemoryBook:AddPage(page, content, place)
   local object = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryPage"):Copy(content)
   object:SetName(page.id)
   object:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth, 0))
@@ -56,16 +56,16 @@ function PanelMemoryBook:MakePage(page, content, place)
   if isPrint then
     object:Child("Print/Picture"):Get(Image):SetSprite(GameAssetManager.LoadSprite(page.Photo))
   else
-    Story.ShowPhotograph(object:Child("Family"):GetTransform(), Story.PiecesFound())
+    Story.ShowPhotograph(object:Child("Family"):GetTransform(), Story.FoundPieceCount())
   end
   self:ShowText(object:Child("Words"):GetTransform(), page.Description)
   local name = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryName"):Copy(content:Child("Names"))
   name:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth, 210))
   self:ShowText(name:GetTransform(), page.Title)
-  self:MakeShare(page, object:Child("Share"))
+  self:SetUpShareButton(page, object:Child("Share"))
 end
 
-function PanelMemoryBook:MakeShare(page, button)
+function PanelMemoryBook:SetUpShareButton(page, button)
   self:ShowText(button:Child("_Text"):GetTransform(), "UI_Album_Share")
   button:SetName("Share" .. page.id)
   self:Show(button:Child("Prize/Gold"):GetTransform(), BonusGold())

@@ -25,8 +25,8 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:ShowText(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:ShowText(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp",
-    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeMoves() end, isWanted = function() return MovesForVideo() > 0 end })
-  Wares.ShowGold(self)
+    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeVideoMoves() end, isWanted = function() return MovesForVideo() > 0 end })
+  Wares.ShowGoldInLevel(self)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
   PlaySound("noMoreMoves")
@@ -39,8 +39,8 @@ function ClassPanelMoreMoves:ShowGifts(lines)
   end
 end
 
-function ClassPanelMoreMoves:Buy()
-  CommonFunctions.Buy(self, self.offer, self.Grant, MoreMovePanelHelper.MoveMoveReUseItemId)
+function ClassPanelMoreMoves:BuyForGold()
+  CommonFunctions.BuyForGold(self, self.offer, self.Grant, MoreMovePanelHelper.MoveMoveReUseItemId)
 end
 
 function ClassPanelMoreMoves:Grant(offer)
@@ -48,7 +48,7 @@ function ClassPanelMoreMoves:Grant(offer)
   ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
 end
 
-function ClassPanelMoreMoves:TakeMoves()
+function ClassPanelMoreMoves:TakeVideoMoves()
   if not self:IsOpen() then return UpltvFunctions.AddExtraMoves(MovesForVideo()) end
   self.watched = true
   self:Close()
@@ -57,7 +57,7 @@ end
 -- Adds the moves after the panel has closed, so that the player sees them arrive on the board.
 function ClassPanelMoreMoves:OnExitComplete()
   if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end
-  if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.OfferRetry() end
+  if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.OfferRetryOrLeave() end
 end
 
 return ClassPanelMoreMoves

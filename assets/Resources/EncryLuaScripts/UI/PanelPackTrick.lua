@@ -5,11 +5,11 @@ function PanelPackTrick:OnEnterStart()
   local ui = self.ui
   self:ShowText(ui.Text_Title, "UI_Offer_Title")
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
-    if product.PanelName ~= "" then self:AddPack(product) end
+    if product.PanelName ~= "" then self:AddPackButton(product) end
   end
 end
 
-function PanelPackTrick:AddPack(product)
+function PanelPackTrick:AddPackButton(product)
   local button = GameAssetManager.LoadPrefab("Prefabs/UI/Kit/Button"):Copy(self.ui.Transform_TransPacks:Object())
   button:SetName(product.BuyId)
   button:Get(Rectangle):SetSize(Vector2(900, 116))

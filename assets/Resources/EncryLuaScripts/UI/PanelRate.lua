@@ -49,14 +49,14 @@ function PanelRate:OnClosing()
   Player():SaveData()
   Manager():SensorRate(RateManager.TapButtonType[self.answer], hasReward, received)
 
-  local function GoOn() Manager():PlayFinishRateAction() end
-  local function Thank()
-    if not received then return GoOn() end
-    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Rate_Thanks", OnTotalFinish = GoOn })
+  local function RunFinishAction() Manager():PlayFinishRateAction() end
+  local function ShowRewardThenFinish()
+    if not received then return RunFinishAction() end
+    UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Rate_Thanks", OnTotalFinish = RunFinishAction })
   end
-  if self.answer == "NotEnough" then return UIManager.Instance:Open("PanelFeedback", { onClose = Thank }) end
+  if self.answer == "NotEnough" then return UIManager.Instance:Open("PanelFeedback", { onClose = ShowRewardThenFinish }) end
   if self.answer == "Enjoy" then DeviceUtility.OpenStoreRatePanel() end
-  Thank()
+  ShowRewardThenFinish()
 end
 
 return PanelRate

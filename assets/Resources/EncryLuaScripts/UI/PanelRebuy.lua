@@ -29,11 +29,11 @@ end
 function PanelRebuy:Collect()
   if self.isThere then return end
   self.isThere = true
-  PurchaseFunctions.FinishPurchases()
+  PurchaseFunctions.DeliverPaidPurchases()
   self:Close()
 end
 
--- FinishPurchases has stored these goods as unseen prizes, to be shown later in the home scene. But the next panel shows
+-- DeliverPaidPurchases has stored these goods as unseen prizes, to be shown later in the home scene. But the next panel shows
 -- all of them now, so this removes them from that list.
 function PanelRebuy:OnClosing()
   if not self.isThere then return self:Answer("onFinish") end

@@ -6,25 +6,25 @@ PanelShop:SetBarVisibility("In", "Out", "Out", "Out")
 
 local BundlesInRow = 4
 
-local function ProductsOf(packType)
+local function ProductIdsOf(packType)
   local ids = {}
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet():GetShopDatasByPackType(packType)) do table.insert(ids, product.BuyId) end
   return ids
 end
 
 function PanelShop:OnEnterStart()
-  local ui, purses = self.ui, ProductsOf("coins")
+  local ui, purses = self.ui, ProductIdsOf("coins")
   Shop.Enter(self, self.data.way or Shop.Ways.Coins)
   self:ShowText(ui.Text_Title, "UI_Shop_Title")
   self:ShowBundles()
   self:Listen("OnSecond", self.ShowBundles) -- an offer may end, and a slow store may answer at any time
-  local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
+  local cards = Wares.ShowProductRow(self, ui.Transform_TransPurses, purses, self.Buy)
   Wares.MakeGreen(self, cards[purses[1]])
   local best = cards[purses[#purses]]:Child("Best") -- the largest purse has the best price per coin
   best:SetActive(true)
   self:ShowText(best:GetTransform(), "UI_Offer_Best")
-  Wares.ShowGold(self)
-  UpltvFunctions.OfferCoins(self, ui.Button_Video)
+  Wares.ShowGoldInLevel(self)
+  UpltvFunctions.OfferCoinsForVideo(self, ui.Button_Video)
 end
 
 -- Shows the bundles. The current offers come first, because they will end. The cards are only replaced if the list has
@@ -32,12 +32,12 @@ end
 function PanelShop:ShowBundles()
   local ids = {}
   for _, offer in ipairs(Shop.Offers()) do table.insert(ids, offer.buyId) end
-  for _, id in ipairs(ProductsOf("bundles")) do table.insert(ids, id) end
+  for _, id in ipairs(ProductIdsOf("bundles")) do table.insert(ids, id) end
   ids = { table.unpack(ids, 1, BundlesInRow) }
   if table.concat(ids, " ") == self.bundleIds then return end
   self.bundleIds = table.concat(ids, " ")
   for _, card in pairs(self.bundles or {}) do card:Destroy() end
-  self.bundles = Wares.ShowRow(self, self.ui.Transform_TransBundles, ids, self.Buy)
+  self.bundles = Wares.ShowProductRow(self, self.ui.Transform_TransBundles, ids, self.Buy)
 end
 
 function PanelShop:Buy(product) PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId) end

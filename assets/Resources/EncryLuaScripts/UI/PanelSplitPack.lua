@@ -11,28 +11,28 @@ function PanelSplitPack:OnEnterStart()
   self:Click(ui.Button_Download, self.Begin)
   self:Click(ui.Button_Later, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
-  self:Arrange()
+  self:UpdateControls()
   if self.data.isForceDownload then self:Begin() end
 end
 
-function PanelSplitPack:Arrange()
+function PanelSplitPack:UpdateControls()
   self:SetShown(self.ui.Image_Bar, self.begun)
   self:SetShown(self.ui.Button_Download, not self.begun)
 end
 
 function PanelSplitPack:Begin()
   self.begun = true
-  self:Arrange()
+  self:UpdateControls()
   self:ShowText(self.ui.Text_Content, "UI_Load_PackUpdating")
   self:Answer("onBeginDownload")
 end
 
-local function Kilobytes(bytes) return CommonFunctions.GroupDigits(bytes // 1024) end
+local function KilobytesText(bytes) return CommonFunctions.GroupDigits(bytes // 1024) end
 
 function PanelSplitPack:OnProgress(data)
   if data.isError then return self:Close() end
   self:Fill(self.ui.Image_Bar, data.NewProgress / 100)
-  self:ShowText(self.ui.Image_Bar, "UI_splitpack_size", Kilobytes(data.FinishedNum), Kilobytes(data.TotalNum))
+  self:ShowText(self.ui.Image_Bar, "UI_splitpack_size", KilobytesText(data.FinishedNum), KilobytesText(data.TotalNum))
   if data.NewProgress < 100 then return end
   self.succeeded = true
   self:After(0.5, self.Close)

@@ -7,15 +7,15 @@ function PanelTripInvitation:OnEnterStart()
   self:ShowText(ui.Text_About, "UI_Trip_About")
   self:ShowText(ui.Button_Go, "UI_Trip_Go")
   self:Click(ui.Button_Go, self.Go)
-  self:Listen("OnSecond", self.ShowTime)
-  self:ShowTime()
+  self:Listen("OnSecond", self.ShowTimeLeft)
+  self:ShowTimeLeft()
 end
 
-function PanelTripInvitation:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_Time) end
+function PanelTripInvitation:ShowTimeLeft() ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_Time) end
 
 function PanelTripInvitation:Go()
   self:Close()
-  Trip.Visit()
+  Trip.OpenMap()
 end
 
 return PanelTripInvitation

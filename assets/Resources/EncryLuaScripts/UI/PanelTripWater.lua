@@ -48,7 +48,7 @@ function PanelTripWater:Grant()
   self.isBought = true
 end
 
-function PanelTripWater:Buy() CommonFunctions.Buy(self, self.offer, self.Grant, Water) end
+function PanelTripWater:BuyForGold() CommonFunctions.BuyForGold(self, self.offer, self.Grant, Water) end
 
 function PanelTripWater:OnExitComplete()
   local event = self.isBought and Trip.Event()

@@ -25,7 +25,7 @@ end
 
 -- Returns the slot of the booster to recommend, or nil. BoostTipsManager returns an index in the list of unlocked boosters
 -- that the player owns, or, if there are none, in the list of all unlocked ones.
-local function SuggestedSlot()
+local function SuggestedBoosterSlot()
   local tips = BoostTipsManager.Instance
   if not tips:CanShowTips() then return end
   local wanted, unlocked, owned = GameLevelManager.Instance:GetLevelBoostTipsItemId(), {}, {}
@@ -48,24 +48,24 @@ end
 
 function StartLevel:Source() return LevelSource.Of(self.data.FromActivity) end
 
-function StartLevel:WearSkin()
+function StartLevel:AddEventSkin()
   local skin = self:Source():GetStartLevelExtraSkin()
   if skin ~= "" then GameAssetManager.LoadPrefab("Prefabs/UI/" .. skin):Copy(self.object:Child("Frame")):SetIndex(0) end
 end
 
 function StartLevel:NextLossTextId()
   losses = (losses or Player().Info.TotalLoginDays) + 1
-  return TextVariant(self:Source():GetLevelLives().Lost, losses)
+  return TextVariantId(self:Source():GetLifeLossTexts().Lost, losses)
 end
 
 function StartLevel:OnEnterStart()
   local ui, data = self.ui, self.data
-  self:WearSkin()
+  self:AddEventSkin()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
   self:ShowText(ui.Text_Goal, data.IsCostLife and self:NextLossTextId() or "UI_Level_Goal")
-  self:ShowText(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
+  self:ShowText(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.UnlockLevel(Boosters[1]))
   self:ShowText(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:ShowText(ui.Image_Hard, "UI_Level_Hard")
   self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
@@ -73,7 +73,7 @@ function StartLevel:OnEnterStart()
   Goals.ShowInRow(self, ui.Transform_TransGoals, TargetsOf(entry))
   self:Click(ui.Button_Start, self.Play)
   self:ShowBoosters()
-  self:OfferMoves()
+  self:OfferMovesForVideo()
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
   self.widgets:InitComponents(self, data.FromScene or "", data.FromActivity or "")
@@ -100,7 +100,7 @@ function StartLevel:ShowBoosters()
       if self.chosen[slot] or Stock.Ask(button, booster, Toggle) then Toggle() end
     end)
   end
-  local suggested = SuggestedSlot()
+  local suggested = SuggestedBoosterSlot()
   if not suggested then return end
   PuzzleGameStatistics.SetTipBoostId(Boosters[suggested].id)
   self:ShowText(self.ui.Text_Boosters, "UI_Level_BoosterTip")
@@ -108,7 +108,7 @@ function StartLevel:ShowBoosters()
   tweens.ScaleTo(button:Child("_Icon"), 1.25, 0.45):Repeated(-1, true)
 end
 
-function StartLevel:Boosts()
+function StartLevel:ChosenBoostFlags()
   local boosts = 0
   for slot, bit in ipairs(PuzzleBoostManager.sBoostValues) do boosts = boosts + (self.chosen[slot] and bit or 0) end
   return boosts
@@ -124,12 +124,12 @@ end
 function StartLevel:Play()
   if self:CloseIfEventEnded() then return end
   self.plays = true
-  Levels.Enter(self.data, self:Boosts())
+  Levels.Enter(self.data, self:ChosenBoostFlags())
   self:Close()
 end
 
 -- Offers extra moves for a video.
-function StartLevel:OfferMoves()
+function StartLevel:OfferMovesForVideo()
   local bonus = UpltvFunctions.PickRandomBonus(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
   local moves = UpltvFunctions.MovesIn(bonus)
   -- Pass this bonus on. Otherwise "PanelFreeMoves" would choose another random bonus.
@@ -143,7 +143,7 @@ function StartLevel:PlayWithMoves(moves)
   if not self:IsOpen() or self:CloseIfEventEnded() then return UpltvFunctions.AddExtraMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
-  PuzzleBoostManager.sBoost = self:Boosts()
+  PuzzleBoostManager.sBoost = self:ChosenBoostFlags()
   local kept = PuzzleBoostManager.sPlusMoveStep
   UIManager.Instance:Open("PanelFreeMoves", self.data) -- replaces the stored extra moves by the moves for this video
   UpltvFunctions.AddExtraMoves(kept)
@@ -154,11 +154,11 @@ function StartLevel:OnExitStart() self.widgets:CloseComponents() end
 
 function StartLevel:OnExitComplete()
   if self.plays then return end
-  local function GoOn()
+  local function LeaveRetryAndAnswer()
     if self.data.IsRetry then Levels.Leave() end
     self:Answer("onFinish")
   end
-  if self.isLate then self:Source():ShowLevelsClosed(GoOn) else GoOn() end
+  if self.isLate then self:Source():ShowLevelsClosed(LeaveRetryAndAnswer) else LeaveRetryAndAnswer() end
 end
 
 return StartLevel

@@ -24,7 +24,7 @@ function SuccessPanel:OnEnterStart()
   self.coins = coins
   self:ShowGold()
   if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- show a coin in place of the star
-  self:ShowRewards(source)
+  self:ShowEventRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:ClickDebounced(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)
@@ -35,7 +35,7 @@ function SuccessPanel:OnEnterStart()
 end
 
 -- Some live events have rewards of their own in their levels, which are shown in place of the star.
-function SuccessPanel:ShowRewards(source)
+function SuccessPanel:ShowEventRewards(source)
   self.rewards = self.ui.Transform_TransRewards:Object():Get(PanelPart)
   self.rewards:SetRewards(source)
   if not self.rewards:Object():Active() then return end
@@ -51,18 +51,18 @@ function SuccessPanel:ShowGold() self:ShowText(self.ui.Image_Coins, "UI_Level_Pl
 -- out of a gift, which replaces the star, and fly to their counters. Each further tap skips a part of this.
 function SuccessPanel:Continue()
   if self.showsPrizes then return self:Close() end
-  if self.settling then return self:GoOn() end
+  if self.settling then return self:ShowPrizesOrClose() end
   self.settling = true
   self.rewards:OnFlyAndHide()
   local widgets = self.widgets
-  if not widgets:HasGainToShow() then return self:Close() end
+  if not widgets:HasWinResultToShow() then return self:Close() end
   local seconds = widgets:RewardAnimationSeconds()
   local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:GetTransform())
   self.prizesWon = brought and brought.RewardList
-  self:After(seconds - (brought and PrizeLead or 0), self.GoOn)
+  self:After(seconds - (brought and PrizeLead or 0), self.ShowPrizesOrClose)
 end
 
-function SuccessPanel:GoOn()
+function SuccessPanel:ShowPrizesOrClose()
   if self.showsPrizes then return end -- the player has tapped, so the prizes are already shown
   if not self.prizesWon then return self:Close() end
   self:ShowPrizes(self.prizesWon)

@@ -9,7 +9,7 @@ namespace {
 
 void StepComponents(benchmark::State& state) {
   for (int at = 0; at < 2500; ++at) SceneObject::Make("Ticking")->Add<Ticking>();
-  World::FirstFrames();
+  World::FirstFrameSteps();
   for (auto _ : state) World::FrameSteps();
   state.SetItemsProcessed(state.iterations() * 2500);
   World::Clear();

@@ -2,7 +2,7 @@
 
 namespace {
 
-bool Offers(const RowGroup<RepairBaseInfoExData>& rows, std::string_view style) {
+bool HasStyle(const RowGroup<RepairBaseInfoExData>& rows, std::string_view style) {
   return rows && std::ranges::any_of(*rows, [&](const auto& row) { return row->DecStyle == style; });
 }
 
@@ -43,13 +43,13 @@ Shared<const RepairBaseInfoExData> RepairBaseInfoExSheet::GetDataByDecId(const s
 
 std::string RepairBaseInfoExSheet::DecStyleClamp(const std::string& repairId, const std::string& decStyle,
                                                  const std::string& defaultSelect) const {
-  return Offers(GetRepairBaseInfoExDataList(repairId), decStyle) ? decStyle : DecStyleClamp1(repairId, defaultSelect);
+  return HasStyle(GetRepairBaseInfoExDataList(repairId), decStyle) ? decStyle : DecStyleClamp1(repairId, defaultSelect);
 }
 
 std::string RepairBaseInfoExSheet::DecStyleClamp1(const std::string& repairId, const std::string& defaultSelect) const {
   RowGroup<RepairBaseInfoExData> rows = GetRepairBaseInfoExDataList(repairId);
   for (const char* style : {"Norm", "1"})
-    if (Offers(rows, style)) return style;
+    if (HasStyle(rows, style)) return style;
   return defaultSelect;
 }
 

@@ -14,7 +14,7 @@ bool Component::ActiveAndEnabled() const { return _enabled && _object->_activeIn
 
 void Component::SetEnabled(bool enabled) {
   _enabled = enabled;
-  Life::Switch(*this);
+  Life::EnableOrDisable(*this);
 }
 
 Running Component::StartRoutine(Routine routine) {

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 RecycledList<SceneObject*> doomed;     // objects that were destroyed since the last FinishDestroying()
-RecycledList<SceneObject*> graveyard;  // objects whose OnDestroyed() has been called; Free() deletes them
+RecycledList<SceneObject*> graveyard;  // objects whose OnDestroyed() has been called; FreeDestroyed() deletes them
 SceneObject* leaving = nullptr;
 // When a scene ends, its objects can create new objects, which must be destroyed in another round. This is the maximum
 // number of rounds.
@@ -17,7 +17,7 @@ constexpr int MaxRounds = 100;
 
 }  // namespace
 
-void Life::Settle(std::span<SceneObject* const> trees) {
+void Life::UpdateStages(std::span<SceneObject* const> trees) {
   {
     ComponentBatch known;
     for (SceneObject* tree : trees) known.AddTree(*tree, [](const Component& c) { return c.HasWoken(); });
@@ -36,25 +36,25 @@ void Life::Settle(std::span<SceneObject* const> trees) {
   ComponentBatch beginning;
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
-      // Skip components that are waking, because Life::Begin() enables them after all OnWake() calls.
+      // Skip components that are waking, because Life::WakeAndEnable() enables them after all OnWake() calls.
       return c.Runs() && (c._stage == Component::Stage::Asleep || c._stage == Component::Stage::Inactive);
     });
-  Begin(beginning);
+  WakeAndEnable(beginning);
 }
 
-void Life::Settle(SceneObject& tree) {
+void Life::UpdateStages(SceneObject& tree) {
   SceneObject* trees[] = {&tree};
-  Settle(trees);
+  UpdateStages(trees);
 }
 
-void Life::Wake(Component& component) {
+void Life::WakeIfActive(Component& component) {
   if (!component.Runs()) return;
   ComponentBatch batch;
   batch.Add(component);
-  Begin(batch);
+  WakeAndEnable(batch);
 }
 
-void Life::Begin(const ComponentBatch& batch) {
+void Life::WakeAndEnable(const ComponentBatch& batch) {
   using Stage = Component::Stage;
   batch.Each([](Component& component) {
     // Skip the component if an earlier OnWake() has deactivated its object. If an earlier OnWake() has called Destroy()
@@ -67,11 +67,11 @@ void Life::Begin(const ComponentBatch& batch) {
   });
   batch.Each([](Component& component) {
     if (component._stage == Stage::Waking) component._stage = Stage::Inactive;
-    Switch(component);
+    EnableOrDisable(component);
   });
 }
 
-void Life::Switch(Component& component) {
+void Life::EnableOrDisable(Component& component) {
   if (!component._enabled) return Disable(component);
   if (component._stage != Component::Stage::Inactive || !component.Runs()) return;
   component._stage = Component::Stage::Active;
@@ -83,16 +83,16 @@ void Life::Disable(Component& component) {
   if (component._stage != Component::Stage::Active) return;
   component._stage = Component::Stage::Inactive;
   StepLists::Leave(component);
-  RunLastStep(component, StepDisabled);
+  RunTeardownStep(component, StepDisabled);
 }
 
-void Life::RunLastStep(Component& component, Steps step) {
+void Life::RunTeardownStep(Component& component, Steps step) {
   SceneObject* outer = std::exchange(leaving, component._object);
   component.Run(step);
   leaving = outer;
 }
 
-bool Life::IsInLastStep(int id) {
+bool Life::IsInTeardown(int id) {
   return leaving && (leaving->Id() == id ||
                      std::ranges::find(leaving->_components, id, &Component::Id) != leaving->_components.end());
 }
@@ -105,7 +105,7 @@ void Life::MarkDestroyed(SceneObject& object) {
 void Life::BeginDestroying(SceneObject& tree) {
   MarkDestroyed(tree);
   tree.UpdateInheritedState(tree._scene);
-  Settle(tree);
+  UpdateStages(tree);
   doomed.push_back(&tree);
 }
 
@@ -144,7 +144,7 @@ void Life::DisableAll(std::span<SceneObject* const> trees) {
 void Life::DestroyAll(std::span<SceneObject* const> trees) {
   ComponentBatch all;
   for (SceneObject* tree : trees) {
-    tree->SetGone();
+    tree->MarkOnDestroyedCalled();
     all.AddTree(*tree, [](const Component&) { return true; });
     graveyard.push_back(tree);
   }
@@ -153,18 +153,18 @@ void Life::DestroyAll(std::span<SceneObject* const> trees) {
     component._routines.StopAll();
     Disable(component);  // the OnDestroyed() of another component may have enabled it again
     if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
-      RunLastStep(component, StepDestroyed);
+      RunTeardownStep(component, StepDestroyed);
   });
 }
 
 void Life::Drop(SceneObject* tree) {
   if (!tree) return;
-  tree->SetGone();
+  tree->MarkOnDestroyedCalled();
   RemoveDestroyedFromLists();
   delete tree;
 }
 
-void Life::Free() {
+void Life::FreeDestroyed() {
   if (graveyard.empty()) return;
   RemoveDestroyedFromLists();
   for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;

@@ -18,7 +18,7 @@ BoundOperation Notice::In(Component& component) {
   char* start = reinterpret_cast<char*>(&component);
   if (!std::exchange(place.asked, true)) {
     const TypeInfo& type = component._class->Type();
-    if (auto found = BoundOperation::WithoutArguments(type, type.Class().fromTracked(&component), _name)) {
+    if (auto found = BoundOperation::FindWithoutParameters(type, type.Class().fromTracked(&component), _name)) {
       place.operation = found.operation;
       place.distance = static_cast<char*>(found.self) - start;
     }
@@ -29,17 +29,17 @@ BoundOperation Notice::In(Component& component) {
 void SceneObject::CallOnComponents(std::string_view operation) {
   Notice& notice = Notice::Of(operation);
   ComponentBatch batch;
-  Gather(batch, notice);
+  GatherReceivers(batch, notice);
   batch.Each([&notice](Component& component) {
     if (!component._object->_isBeingDestroyed) Guarded(notice.Name(), [&] { notice.In(component).Run(); });
   });
 }
 
-void SceneObject::Gather(ComponentBatch& batch, Notice& notice) const {
+void SceneObject::GatherReceivers(ComponentBatch& batch, Notice& notice) const {
   for (Component* component : _components)
     if (notice.In(*component)) batch.Add(*component);
   for (const SceneObject* child : _children)
-    if (child->_active && !child->IsDestroyed()) child->Gather(batch, notice);
+    if (child->_active && !child->IsDestroyed()) child->GatherReceivers(batch, notice);
 }
 
 }  // namespace engine

@@ -21,8 +21,8 @@ struct Scene {
 /// Performs the scene change that was requested with Scenes::Load().
 struct SceneChange {
   /// Returns true if there is a new scene and its objects have woken.
-  static bool Run();
-  static void Drop();
+  static bool RunIfReady();
+  static void Cancel();
 };
 
 }  // namespace engine

@@ -89,14 +89,14 @@ Awaitable Scenes::LoadAsync(int index) { return LoadAsync(NameAt(index)); }
 
 const std::string& Scenes::Active() { return Scene::Active().name; }
 
-bool SceneChange::Run() {
+bool SceneChange::RunIfReady() {
   if (!next || next->isLoading) return false;
   auto told = std::exchange(waiting, {});
   auto scene = std::exchange(next, nullptr);
   if (!scene->isAsync) Guarded("a scene", [&] { scene->LoadNow(); });
   if (scene->complete) {
     Life::End(Scene::Active());
-    Life::Free();
+    Life::FreeDestroyed();
     Scene::Active().name = scene->name;
     Scene::Active().Enter(std::exchange(scene->roots, {}));
     Recycler::FillPool();
@@ -105,7 +105,7 @@ bool SceneChange::Run() {
   return scene->complete;
 }
 
-void SceneChange::Drop() {
+void SceneChange::Cancel() {
   next = nullptr;
   waiting.clear();
   Scene::Active().name.clear();
@@ -122,7 +122,7 @@ Scene& Scene::Active() {
 
 void Scene::Enter(const std::vector<SceneObject*>& trees) {
   for (SceneObject* tree : trees) tree->Attach(nullptr, this);
-  Life::Settle(trees);
+  Life::UpdateStages(trees);
 }
 
 }  // namespace engine

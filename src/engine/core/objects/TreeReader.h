@@ -50,17 +50,17 @@ class TreeReader : public JsonReader {
   SceneObject* CopyTemplate(const Json& path);
   void ApplyDescription(const Json& from, SceneObject& object);
   int Layer(const Json& layer) const;
-  void AddParts(const Json& from, SceneObject& object);
+  void AddComponentsAndChildren(const Json& from, SceneObject& object);
   static SceneObject* FindTemplateChild(const Json& from, SceneObject& parent, size_t count);
-  void AddComponent(AuthoredComponent from, SceneObject& object);
-  void Complete();
+  void AddOrChangeComponent(AuthoredComponent from, SceneObject& object);
+  void HoldAssetsAndCallAfterLoad();
 
   void ReadRecord(const Json& from, const TypeInfo& type, void* to);
   void ReadFieldsFromList(const Json& from, const TypeInfo& type, void* to);
   void ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to);
-  bool ReadHolder(const Json& from, const TypeInfo& type, void* to);
+  bool ReadSmartPointer(const Json& from, const TypeInfo& type, void* to);
   void ReadReference(const Json& from, const TypeInfo& type, void* to);
-  void ReadNamedRecord(const Json& from, const TypeInfo& type, void* to);
+  void ReadDerivedRecord(const Json& from, const TypeInfo& type, void* to);
   void CallAfterLoad(const Json& from, const TypeInfo& type, void* record);
   void ReadCallValue(const Json& from, CallValue& to) const;
 

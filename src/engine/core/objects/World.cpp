@@ -9,18 +9,18 @@ namespace engine {
 
 void World::FreeDestroyedObjects() {
   Life::FinishDestroying();
-  Life::Free();
+  Life::FreeDestroyed();
 }
 
-bool World::ChangeScene() { return SceneChange::Run(); }
+bool World::ChangeSceneIfRequested() { return SceneChange::RunIfReady(); }
 
-void World::FirstFrames() { StepLists::StartNewComponents(); }
+void World::FirstFrameSteps() { StepLists::StartNewComponents(); }
 void World::FixedSteps() { StepLists::Run(StepFixed); }
 void World::FrameSteps() { StepLists::Run(StepFrame); }
 void World::LateSteps() { StepLists::Run(StepLateFrame); }
 void World::DrawGui() { StepLists::Run(StepGui); }
 
-void World::Notice(Steps step, bool flag) {
+void World::Notify(Steps step, bool flag) {
   ComponentBatch listening;
   for (const Scene* scene : {&Scene::Kept(), &Scene::Active()})
     for (const SceneObject* root : scene->roots)
@@ -33,16 +33,16 @@ void World::Notice(Steps step, bool flag) {
   });
 }
 
-void World::Pause(bool paused) { Notice(StepPause, paused); }
-void World::Focus(bool focused) { Notice(StepFocus, focused); }
-void World::Quit() { Notice(StepQuit); }
+void World::Pause(bool paused) { Notify(StepPause, paused); }
+void World::Focus(bool focused) { Notify(StepFocus, focused); }
+void World::Quit() { Notify(StepQuit); }
 
 void World::Clear() {
-  SceneChange::Drop();
+  SceneChange::Cancel();
   Life::End(Scene::Active());
   Life::End(Scene::Kept());
   Life::FinishDestroying();
-  Life::Free();
+  Life::FreeDestroyed();
 }
 
 }  // namespace engine

@@ -9,8 +9,8 @@ struct World {
   /// Calls OnDisabled() and OnDestroyed() on destroyed objects, and frees their memory.
   static void FreeDestroyedObjects();
   /// Changes the scene if that was requested. Returns true if a new scene has woken.
-  static bool ChangeScene();
-  static void FirstFrames();  // calls OnFirstFrame() on new components
+  static bool ChangeSceneIfRequested();
+  static void FirstFrameSteps();  // calls OnFirstFrame() on new components
   static void FixedSteps();
   static void FrameSteps();
   static void LateSteps();
@@ -24,7 +24,7 @@ struct World {
   static void Clear();
 
  private:
-  static void Notice(Steps step, bool flag = false);
+  static void Notify(Steps step, bool flag = false);
 };
 
 }  // namespace engine

@@ -57,9 +57,9 @@ void FrameTime::Start(TimeSource& from) {
   ++frame;
 }
 
-void FrameTime::End() { Start(device); }
+void FrameTime::UseDeviceTime() { Start(device); }
 
-void FrameTime::Move(double seconds) {
+void FrameTime::AdvanceFrame(double seconds) {
   Source().Advance(seconds);
   realDelta = seconds;
   delta = seconds * scale;

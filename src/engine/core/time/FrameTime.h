@@ -20,8 +20,8 @@ struct FrameTime {
   int fixedSteps = 0;
 
   void Start(TimeSource& from);
-  void End();  // makes Clock use the clocks of the device again
-  void Move(double seconds);
+  void UseDeviceTime();  // makes Clock use the clocks of the device again
+  void AdvanceFrame(double seconds);
 };
 extern FrameTime frameTime;
 

@@ -8,7 +8,7 @@ void CoroutineStack::Suspend(std::coroutine_handle<> innermost, Wait& wait) {
   if (_clock) _clock->Begin(wait);
 }
 
-void CoroutineStack::Step() {
+void CoroutineStack::ResumeIfReady() {
   if (_wait && (_clock ? _clock->IsOver(*_wait) : _wait->Ready())) Resume();
 }
 

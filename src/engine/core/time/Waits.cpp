@@ -32,7 +32,7 @@ class AllWait::Part : public CoroutineStack {
 AllWait::AllWait(std::vector<Routine> routines) : Wait(For::Together), _routines(std::move(routines)) {}
 AllWait::~AllWait() = default;
 
-bool AllWait::Start(RoutineClock* clock) {
+bool AllWait::StartAndCheckEnded(RoutineClock* clock) {
   bool ended = true;
   for (Routine& routine : _routines) {
     Part& part = *_parts.emplace_back(std::make_unique<Part>(std::move(routine), clock));
@@ -45,7 +45,7 @@ bool AllWait::Start(RoutineClock* clock) {
 bool AllWait::Ready() {
   bool ended = true;
   for (auto& part : _parts) {
-    if (!part->Ended()) part->Step();
+    if (!part->Ended()) part->ResumeIfReady();
     if (part->Failed()) return true;
     ended &= part->Ended();
   }

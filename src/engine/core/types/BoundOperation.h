@@ -26,7 +26,7 @@ struct BoundOperation {
   }
   /// Calls the function named `hook` if the class has one. Catches and logs its exceptions.
   static void CallHook(const TypeInfo& type, void* object, std::string_view hook);
-  static BoundOperation WithoutArguments(const TypeInfo& type, void* object, std::string_view name) {
+  static BoundOperation FindWithoutParameters(const TypeInfo& type, void* object, std::string_view name) {
     return Find(type, object, name, [](const OperationInfo& operation) { return operation.parameters.empty(); });
   }
 };

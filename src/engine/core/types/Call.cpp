@@ -58,15 +58,15 @@ bool CallOn(const TypeInfo& type, void* object, std::string_view name, const Cal
     found.Run(arguments);
     return true;
   }
-  auto found = BoundOperation::WithoutArguments(type, object, name);
+  auto found = BoundOperation::FindWithoutParameters(type, object, name);
   if (found) found.Run();
   return static_cast<bool>(found);
 }
 
-const TypeInfo& TypeOfThis(const Component& component) { return Types::Get(typeid(component)); }
+const TypeInfo& DynamicTypeOf(const Component& component) { return Types::Get(typeid(component)); }
 
 bool CallOn(Component& component, std::string_view name, const CallValue& value) {
-  const TypeInfo& type = TypeOfThis(component);
+  const TypeInfo& type = DynamicTypeOf(component);
   auto cast = type.Class().fromTracked;
   return cast && CallOn(type, cast(&component), name, value);
 }
@@ -75,7 +75,7 @@ bool CallOn(Component& component, std::string_view name, const CallValue& value)
 
 void Call(Ref<Component> target, std::string_view operation, const CallValue& value) {
   if (!target || CallOn(*target, operation, value)) return;
-  Log::Error(target, "{} has no operation {} for this call", TypeOfThis(*target).name, operation);
+  Log::Error(target, "{} has no operation {} for this call", DynamicTypeOf(*target).name, operation);
 }
 
 void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& value) {
@@ -85,7 +85,7 @@ void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& 
   bool heard = false;
   target->Each<Component>([&](Component& component) {
     if (component.IsDestroyed()) return;  // an earlier call destroyed the object
-    const TypeInfo& own = TypeOfThis(component);
+    const TypeInfo& own = DynamicTypeOf(component);
     if (type.empty() || own.name == type || own.ShortName() == type) heard |= CallOn(component, name, value);
   });
   if (!heard) Log::Error(target, "no component has an operation {} for this call", operation);

@@ -99,7 +99,7 @@ struct Describe<CallList<A...>> {
     DescribeListening<T>::Members(info);
   }
   static void Fill(TypeInfo& type) {
-    type.Define(Kind::Class, "CallList");
+    type.SetKindAndName(Kind::Class, "CallList");
     type.fill = &Members;
   }
 };

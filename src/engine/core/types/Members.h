@@ -153,7 +153,7 @@ void RunReferenceWithoutOverride(void* self, void* const* arguments, void* resul
   ReferenceResult::to = Address(&value);
 }
 template <auto Which, class Way, size_t... I>
-consteval OperationInfo::Thunk OriginalOf(std::index_sequence<I...>) {
+consteval OperationInfo::Thunk ThunkWithoutOverride(std::index_sequence<I...>) {
   using R = Shape<decltype(Which)>::Result;
   if constexpr (std::is_reference_v<R> && !ReturnsPointer<R>)
     return &RunReferenceWithoutOverride<Which, Way, I...>;
@@ -189,7 +189,7 @@ consteval OperationEntry Overridable(const char* name, const char* signature, co
   OperationEntry entry = Operation<Pointer, Exact>(name, signature, parameters, marks);
   using R = Shape<decltype(Pointer)>::Result;
   if constexpr (std::is_void_v<R> || ReturnsPointer<R> || std::is_default_constructible_v<std::remove_cvref_t<R>>) {
-    entry.original = OriginalOf<Pointer, Exact>(typename Shape<decltype(Pointer)>::All());
+    entry.original = ThunkWithoutOverride<Pointer, Exact>(typename Shape<decltype(Pointer)>::All());
     entry.replace = &OverrideCaller<Pointer>::Set;
   }
   return entry;

@@ -14,7 +14,7 @@ struct Registry {
   std::unordered_map<std::string_view, const TypeInfo*> byName;
   std::vector<const TypeInfo*> all;
 };
-Registry& Known() {
+Registry& GetRegistry() {
   // The registry is never destroyed, because objects that scripts own can be destroyed last of all, and need their
   // types then.
   static Registry& registry = *new Registry;
@@ -38,11 +38,11 @@ TypeInfo& Entry(Registry& known, const std::type_info& id) {
 
 TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind) {
   constexpr std::string_view Platform = "engine.";
-  Registry& known = Known();
+  Registry& known = GetRegistry();
   std::lock_guard hold(known.lock);
   TypeInfo& type = Entry(known, id);
   bool platform = name.starts_with(Platform);
-  type.Define(kind, std::string(platform ? name.substr(Platform.size()) : name));
+  type.SetKindAndName(kind, std::string(platform ? name.substr(Platform.size()) : name));
   known.all.push_back(&type);
   if (platform)
     known.byName.try_emplace(type.name, &type);
@@ -52,7 +52,7 @@ TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind)
 }
 
 void AddTypeName(const std::type_info& id, std::string_view name) {
-  Registry& known = Known();
+  Registry& known = GetRegistry();
   std::lock_guard hold(known.lock);
   known.byName.try_emplace(name, &Entry(known, id));
 }
@@ -65,16 +65,16 @@ const TypeInfo& Types::Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&)) {
 }
 
 const TypeInfo& Types::Get(const std::type_info& id) {
-  std::lock_guard hold(Known().lock);
-  return Entry(Known(), id);
+  std::lock_guard hold(GetRegistry().lock);
+  return Entry(GetRegistry(), id);
 }
 
 const TypeInfo* Types::Find(std::string_view name) {
-  auto found = Known().byName.find(name);
-  return found == Known().byName.end() ? nullptr : found->second;
+  auto found = GetRegistry().byName.find(name);
+  return found == GetRegistry().byName.end() ? nullptr : found->second;
 }
 
-std::span<const TypeInfo* const> Types::All() { return Known().all; }
+std::span<const TypeInfo* const> Types::All() { return GetRegistry().all; }
 
 const ClassInfo& TypeInfo::Class() const {
   std::call_once(_filled, [this] {
@@ -123,7 +123,7 @@ AnyValue::~AnyValue() {
 }
 
 void describe::Describe<describe::Bit>::Fill(TypeInfo& type) {
-  type.Define(Kind::Bool, "bool");
+  type.SetKindAndName(Kind::Bool, "bool");
   type.getInteger = [](const void* at) -> int64_t { return static_cast<bool>(As<Bit>(at)); };
   type.setInteger = [](void* at, int64_t value) { As<Bit>(at) = value != 0; };
 }

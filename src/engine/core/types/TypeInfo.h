@@ -225,7 +225,7 @@ struct TypeInfo {
   /// such field.
   const FieldInfo* Field(std::string_view name) const;
   bool Is(const TypeInfo& base) const;
-  void Define(Kind itsKind, std::string itsName) {
+  void SetKindAndName(Kind itsKind, std::string itsName) {
     kind = itsKind;
     name = std::move(itsName);
   }

@@ -12,8 +12,8 @@ constexpr std::string_view BeforeSave = "OnBeforeSave", AfterLoad = TreeCopy::Af
 
 bool IsTracked(const TypeInfo& type) { return type.kind == Kind::Class && type.Is(TypeOf<Tracked>()); }
 
-bool Has(const TypeInfo& type, std::string_view hook) {
-  return static_cast<bool>(BoundOperation::WithoutArguments(type, nullptr, hook));
+bool HasHook(const TypeInfo& type, std::string_view hook) {
+  return static_cast<bool>(BoundOperation::FindWithoutParameters(type, nullptr, hook));
 }
 
 }  // namespace
@@ -51,7 +51,7 @@ void ValueCopy::Plan(const TypeInfo& type) {
     case Kind::Optional:
       return PlanParts(Mode::Optional, type.optional->value());
     case Kind::Holder:
-      return PlanHolder(*type.holder);
+      return PlanSmartPointer(*type.holder);
     default:
       _mode = Mode::Skip;  // callbacks and similar types are not copied, because content files can't set them
   }
@@ -62,7 +62,7 @@ void ValueCopy::PlanParts(Mode mode, const TypeInfo& part) {
   _mode = _inner->_mode == Mode::Assign || _inner->_mode == Mode::Skip ? _inner->_mode : mode;
 }
 
-void ValueCopy::PlanHolder(const HolderInfo& holder) {
+void ValueCopy::PlanSmartPointer(const HolderInfo& holder) {
   bool shared = IsTracked(holder.target()) && !holder.target().Is(TypeOf<OwnedRecord>());
   if (holder.hold == Ownership::Ref)
     _mode = Mode::Reference;
@@ -87,7 +87,7 @@ void ValueCopy::PlanFields(const TypeInfo& type) {
     if (copied) _fields.push_back({field.at, &copy});
     whole = whole && copied && copy._mode == Mode::Assign;
   }
-  _hooks = Has(type, BeforeSave) || Has(type, AfterLoad);
+  _hooks = HasHook(type, BeforeSave) || HasHook(type, AfterLoad);
   if (_bases.empty() && _fields.empty())
     _mode = whole && type.plain ? Mode::Assign : Mode::Skip;
   else if (whole && !_hooks)

@@ -22,7 +22,7 @@ class ValueCopy {
   };
   void Plan(const TypeInfo& type);
   void PlanParts(Mode mode, const TypeInfo& part);
-  void PlanHolder(const HolderInfo& holder);
+  void PlanSmartPointer(const HolderInfo& holder);
   void PlanFields(const TypeInfo& type);
   void CopyFields(void* to, void* from, TreeCopy& tree) const;
   void CopyParts(void* to, void* from, TreeCopy& tree) const;

@@ -53,7 +53,7 @@ ParamKey Material::ColourKey() {
   static const ParamKey key = Params::Of("_Color");
   return key;
 }
-ParamKey Material::PictureKey() {
+ParamKey Material::MainTextureKey() {
   static const ParamKey key = Params::Of("_MainTex");
   return key;
 }

@@ -43,10 +43,10 @@ Four Column(const Matrix& matrix, int at) {
   memcpy(&column, &matrix.m[at * 4], sizeof column);
   return column;
 }
-Four Direction(const Matrix& matrix, Vector3 v) {
+Four TransformDirection(const Matrix& matrix, Vector3 v) {
   return Column(matrix, 0) * v.x + Column(matrix, 1) * v.y + Column(matrix, 2) * v.z;
 }
-Four Point(const Matrix& matrix, Vector3 v) { return Direction(matrix, v) + Column(matrix, 3); }
+Four TransformPoint(const Matrix& matrix, Vector3 v) { return TransformDirection(matrix, v) + Column(matrix, 3); }
 
 /// Builds the triangles of a character and of what it holds, in world space. If several characters are visible, this
 /// takes most of a frame's time.
@@ -60,16 +60,16 @@ class ModelTriangles {
     _translucentTriangles.Clear();
   }
 
-  /// Adds a mesh. If `covers` is false, the rest of the model stays visible behind it.
-  void Add(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity, bool covers) {
+  /// Adds a mesh. If `hidesRest` is false, the rest of the model stays visible behind it.
+  void Add(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity, bool hidesRest) {
     uint32_t first = _corners.Count();
     AddCorners(shape, pose, opacity);
-    AddFrontFaces(shape, first, IsMirrored(pose[0]), covers ? _opaqueTriangles : _translucentTriangles);
-    for (const ModelMesh::Edge& edge : Outline(shape)) AddFringe(first + edge.from, first + edge.to);
+    AddFrontFaces(shape, first, IsMirrored(pose[0]), hidesRest ? _opaqueTriangles : _translucentTriangles);
+    for (const ModelMesh::Edge& edge : FindOutline(shape)) AddFringe(first + edge.from, first + edge.to);
   }
 
   void DrawTo(DrawList& list, const Paint& paint) const {
-    list.AddSolid(paint, _corners.Items(), _opaqueTriangles.Items(), _translucentTriangles.Items());
+    list.AddModel(paint, _corners.Items(), _opaqueTriangles.Items(), _translucentTriangles.Items());
   }
 
  private:
@@ -84,10 +84,10 @@ class ModelTriangles {
     Vertex* next = _corners.Add(shape.corners.size());
     for (const ModelMesh::Corner& corner : shape.corners) {
       const Matrix &one = pose[corner.bones[0]], &other = pose[corner.bones[1]];
-      Four position = Point(one, corner.position), normal = Direction(one, corner.normal);
+      Four position = TransformPoint(one, corner.position), normal = TransformDirection(one, corner.normal);
       if (corner.share > 0) {
-        position += (Point(other, corner.position) - position) * corner.share;
-        normal += (Direction(other, corner.normal) - normal) * corner.share;
+        position += (TransformPoint(other, corner.position) - position) * corner.share;
+        normal += (TransformDirection(other, corner.normal) - normal) * corner.share;
       }
       *next++ = {{position.x, position.y, position.z},
                  {0.5f + (position.z - depth) / DepthRange, normal.z},
@@ -117,7 +117,7 @@ class ModelTriangles {
   }
 
   /// Returns the edges between triangles that face the camera and triangles that face away.
-  std::span<const ModelMesh::Edge> Outline(const ModelMesh::Shape& shape) {
+  std::span<const ModelMesh::Edge> FindOutline(const ModelMesh::Shape& shape) {
     const uint8_t* near = _near.Items().data();
     _outline.Clear();
     ModelMesh::Edge* next = _outline.ReserveAtEnd(shape.edges.size());
@@ -155,7 +155,7 @@ void ModelDrawing::OnWake() {
   if (!SharedMaterial()) SetSharedMaterial(Materials::Model());
 }
 
-Matrix ModelDrawing::BoneToWorld(size_t bone) const {
+Matrix ModelDrawing::RestPoseToWorld(size_t bone) const {
   const std::vector<Matrix>& toBones = _mesh->RestShape().toBones;
   bool follows = bone < toBones.size() && bone < _bones.size() && _bones[bone];
   return follows ? _bones[bone]->ToWorld() * toBones[bone] : GetTransform()->ToWorld();
@@ -165,12 +165,12 @@ Matrix ModelDrawing::BoneToWorld(size_t bone) const {
 std::span<const Matrix> ModelDrawing::Pose() const {
   static std::vector<Matrix> pose;
   pose.resize(std::max<size_t>(_mesh->RestShape().toBones.size(), 1));
-  for (size_t bone = 0; bone < pose.size(); ++bone) pose[bone] = BoneToWorld(bone);
+  for (size_t bone = 0; bone < pose.size(); ++bone) pose[bone] = RestPoseToWorld(bone);
   return pose;
 }
 
 Vector3 ModelDrawing::BoundsCentre() const {
-  return _mesh ? BoneToWorld(0).Point(_mesh->RestShape().bounds.centre) : GetTransform()->Position();
+  return _mesh ? RestPoseToWorld(0).Point(_mesh->RestShape().bounds.centre) : GetTransform()->Position();
 }
 
 void ModelDrawing::SetHolder(Ref<ModelDrawing> holder) {
@@ -180,7 +180,7 @@ void ModelDrawing::SetHolder(Ref<ModelDrawing> holder) {
   if (_holder) _holder->_held.push_back(this);
 }
 
-float ModelDrawing::Opacity() const {
+float ModelDrawing::EffectiveOpacity() const {
   static const ParamKey Alpha = Params::Of("_Alpha");
   Paint paint = PaintOf(0);
   if (!_mesh || !paint.material || !ActiveAndEnabled()) return 0;
@@ -189,21 +189,21 @@ float ModelDrawing::Opacity() const {
 
 /// Returns false if the model is certainly outside the view. The model counts as twice as large as it is, to include
 /// stretched limbs and things that it holds.
-bool ModelDrawing::InView(const Camera& camera) const {
-  float reach = BoneToWorld(0).Direction(_mesh->RestShape().bounds.size).Length();
+bool ModelDrawing::MayBeInView(const Camera& camera) const {
+  float reach = RestPoseToWorld(0).Direction(_mesh->RestShape().bounds.size).Length();
   Vector3 away = BoundsCentre() - camera.GetTransform()->Position();
   return std::abs(away.x) < camera.HalfHeight() * camera.Aspect() + reach &&
          std::abs(away.y) < camera.HalfHeight() + reach;
 }
 
 void ModelDrawing::Fill(DrawList& list, const Camera& camera) {
-  float opacity = Opacity();
-  if (opacity == 0 || (_holder && _holder->Opacity() > 0) || !InView(camera)) return;
+  float opacity = EffectiveOpacity();
+  if (opacity == 0 || (_holder && _holder->EffectiveOpacity() > 0) || !MayBeInView(camera)) return;
   static ModelTriangles solid;
   solid.Begin(BoundsCentre().z, camera.HalfHeight() * 2 / static_cast<float>(camera.PixelHeight()));
   solid.Add(_mesh->RestShape(), Pose(), opacity, true);
   for (const Ref<ModelDrawing>& held : _held)
-    if (float own = held ? held->Opacity() : 0; own > 0)
+    if (float own = held ? held->EffectiveOpacity() : 0; own > 0)
       solid.Add(held->_mesh->RestShape(), held->Pose(), std::min(own, opacity), own >= opacity);
   solid.DrawTo(list, PaintOf(0));
 }

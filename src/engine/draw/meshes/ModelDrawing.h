@@ -26,9 +26,9 @@ class ModelDrawing : public Drawing {
 
  private:
   /// Returns 0 if the model is not visible.
-  float Opacity() const;
-  Matrix BoneToWorld(size_t bone) const;
-  bool InView(const Camera& camera) const;
+  float EffectiveOpacity() const;
+  Matrix RestPoseToWorld(size_t bone) const;
+  bool MayBeInView(const Camera& camera) const;
   std::span<const Matrix> Pose() const;
 
   AUTHORED Asset<ModelMesh> _mesh;

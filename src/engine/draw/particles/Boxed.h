@@ -40,7 +40,7 @@ struct describe::Describe<Boxed<T>> {
   static void Reset(void* at) { As<Boxed<T>>(at) = {}; }
   static void Fill(TypeInfo& type) {
     static constexpr OptionalInfo Optional{&TypeOf<T>, &Get, &Make, &Reset};
-    type.Define(Kind::Optional, TypeOf<T>().name + "?");
+    type.SetKindAndName(Kind::Optional, TypeOf<T>().name + "?");
     type.optional = &Optional;
   }
 };

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-float Highest(const Curve& curve) {
+float HighestKeyValue(const Curve& curve) {
   if (curve.Keys().empty()) return 1;
   return std::ranges::max(curve.Keys(), {}, &CurveKey::value).value;
 }
@@ -31,9 +31,9 @@ float NumberRange::Greatest() const {
     case NumberMode::Constant:
       return low;
     case NumberMode::Curve:
-      return Highest(*lowCurve) * multiplier;
+      return HighestKeyValue(*lowCurve) * multiplier;
     case NumberMode::TwoCurves:
-      return std::max(Highest(*lowCurve), Highest(*highCurve)) * multiplier;
+      return std::max(HighestKeyValue(*lowCurve), HighestKeyValue(*highCurve)) * multiplier;
     case NumberMode::TwoConstants:
       return std::max(low, high);
   }

@@ -20,10 +20,10 @@ Actives<ParticleSystem>& All() {
 /// Calls `step` for the particle system of this object. With `withChildren`, also for those of all active objects below
 /// it.
 template <class F>
-void Each(const SceneObject& object, bool withChildren, F step) {
+void ForEachSystem(const SceneObject& object, bool withChildren, F step) {
   if (Ref<ParticleSystem> system = object.Get<ParticleSystem>()) step(*system);
   for (int i = 0; withChildren && i < object.ChildCount(); ++i)
-    if (Ref<SceneObject> child = object.Child(i); child && child->Active()) Each(*child, true, step);
+    if (Ref<SceneObject> child = object.Child(i); child && child->Active()) ForEachSystem(*child, true, step);
 }
 
 Vector3 Scaled(Vector3 a, Vector3 by) { return {a.x * by.x, a.y * by.y, a.z * by.z}; }
@@ -60,31 +60,31 @@ void ParticleSystem::OnDisabled() {
 }
 
 void ParticleSystem::Play(bool withChildren) {
-  Each(*Object(), withChildren, [](ParticleSystem& one) {
+  ForEachSystem(*Object(), withChildren, [](ParticleSystem& one) {
     one._paused = false;
     if (!one._sending && one.ActiveAndEnabled()) one.Begin();
   });
 }
 
 void ParticleSystem::Pause(bool withChildren) {
-  Each(*Object(), withChildren, [](ParticleSystem& one) { one._paused = one.IsAlive(false); });
+  ForEachSystem(*Object(), withChildren, [](ParticleSystem& one) { one._paused = one.IsAlive(false); });
 }
 
 void ParticleSystem::Stop(bool withChildren, bool clear) {
-  Each(*Object(), withChildren, [clear](ParticleSystem& one) {
+  ForEachSystem(*Object(), withChildren, [clear](ParticleSystem& one) {
     one._sending = one._paused = false;
     if (clear) one._particles.clear();
   });
 }
 
 void ParticleSystem::Clear(bool withChildren) {
-  Each(*Object(), withChildren, [](ParticleSystem& one) { one._particles.clear(); });
+  ForEachSystem(*Object(), withChildren, [](ParticleSystem& one) { one._particles.clear(); });
 }
 
 bool ParticleSystem::IsAlive(bool withChildren) const {
   bool alive = false;
-  Each(*Object(), withChildren,
-       [&alive](const ParticleSystem& one) { alive = alive || one._sending || !one._particles.empty(); });
+  ForEachSystem(*Object(), withChildren,
+                [&alive](const ParticleSystem& one) { alive = alive || one._sending || !one._particles.empty(); });
   return alive;
 }
 

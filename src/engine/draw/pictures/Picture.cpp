@@ -9,12 +9,14 @@ namespace {
 
 using Size = PictureSize;
 
-int Big16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | data[at + 1]; }
+int ReadBigEndian16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | data[at + 1]; }
 
 Size PngSize(std::span<const uint8_t> data) {
   constexpr uint8_t Start[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
   if (data.size() < 24 || !std::equal(std::begin(Start), std::end(Start), data.begin())) return {};
-  auto side = [&](size_t at) { return data[at] || data[at + 1] ? Picture::LongestSide + 1 : Big16(data, at + 2); };
+  auto side = [&](size_t at) {
+    return data[at] || data[at + 1] ? Picture::LongestSide + 1 : ReadBigEndian16(data, at + 2);
+  };
   return {side(16), side(20)};
 }
 
@@ -31,15 +33,15 @@ Size JpegSize(std::span<const uint8_t> data) {
     // These markers have no length and can't come before the picture.
     if (mark < 0xc0 || (mark >= 0xd0 && mark <= 0xd9)) return {};
     bool tables = mark == 0xc4 || mark == 0xc8 || mark == 0xcc;
-    if (mark >= 0xc0 && mark <= 0xcf && !tables) return {Big16(data, at + 7), Big16(data, at + 5)};
-    at += 2 + Big16(data, at + 2);
+    if (mark >= 0xc0 && mark <= 0xcf && !tables) return {ReadBigEndian16(data, at + 7), ReadBigEndian16(data, at + 5)};
+    at += 2 + ReadBigEndian16(data, at + 2);
   }
   return {};
 }
 
 /// Returns true for a progressive JPEG with more than 50 scans. Decoding each scan takes as long as decoding a whole
 /// picture, so such a file could block the game. Normal files have about 10 scans.
-bool HasTooManySteps(std::span<const uint8_t> jpeg) {
+bool HasTooManyScans(std::span<const uint8_t> jpeg) {
   constexpr uint8_t Step[] = {0xff, 0xda};
   constexpr int Most = 50;
   int steps = 0;
@@ -50,7 +52,7 @@ bool HasTooManySteps(std::span<const uint8_t> jpeg) {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-void CopyRows(const Picture& from, SDL_Surface& to) {
+void CopyRowsFlipped(const Picture& from, SDL_Surface& to) {
   size_t row = static_cast<size_t>(from.width) * 4;
   for (int y = 0; y < from.height; ++y)
     memcpy(static_cast<uint8_t*>(to.pixels) + static_cast<size_t>(to.pitch) * (from.height - 1 - y),
@@ -82,7 +84,7 @@ SDL_RWops* StreamInto(Bytes& bytes) {
 Surface ToSurface(const Picture& picture, int bits, uint32_t format) {
   Surface surface(SDL_CreateRGBSurfaceWithFormat(0, picture.width, picture.height, 32, SDL_PIXELFORMAT_RGBA32),
                   SDL_FreeSurface);
-  if (surface) CopyRows(picture, *surface);
+  if (surface) CopyRowsFlipped(picture, *surface);
   if (surface && bits == 24) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), format, 0));
   return surface;
 }
@@ -99,7 +101,7 @@ std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   const Size size = Size::Of(data);
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;
-  if (!isPng && HasTooManySteps(data)) return {};
+  if (!isPng && HasTooManyScans(data)) return {};
   // Call the function for exactly this format. SDL's automatic detection would also accept formats other than PNG and
   // JPEG.
   const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;

@@ -19,8 +19,8 @@ std::vector<Asset<RenderTarget>>& TargetPool() {
   return *stock;
 }
 
-const Material& Plain() {
-  static const auto* plain = new Asset<Material>(Material::Make("Copy", Shaders::Copy()));
+const Material& PlainCopyMaterial() {
+  static const auto* plain = new Asset<Material>(Material::Make("PixelCopy", Shaders::PixelCopy()));
   return **plain;
 }
 
@@ -43,7 +43,7 @@ void DrawFullscreenQuad(const Texture& picture, const Material& material, int pa
 }  // namespace
 
 RenderTarget::~RenderTarget() {
-  if (_device.target && _context == Graphics::Context()) Graphics::DropTarget(_device);
+  if (_device.target && _context == Graphics::ContextNumber()) Graphics::DropTarget(_device);
 }
 
 Asset<Texture> RenderTarget::MakeBlankTexture(int width, int height) {
@@ -94,12 +94,12 @@ void RenderTarget::DropIdle() {
 
 void RenderTarget::BindForDrawing() {
   _written = true;
-  if (Screen::HasUndrawn()) Screen::DrawNow();  // camera views that aren't drawn yet may use this texture
-  _picture->NoteChange();
+  if (Screen::HasUndrawnViews()) Screen::DrawNow();  // camera views that aren't drawn yet may use this texture
+  _picture->UpdateVersion();
   if (!Graphics::Ready()) return;
-  if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
+  if (std::exchange(_context, Graphics::ContextNumber()) != Graphics::ContextNumber()) {
     _picture->Bind();
-    _device = Graphics::MakeTarget(Width(), Height(), _depthBits);
+    _device = Graphics::MakeTargetForBoundTexture(Width(), Height(), _depthBits);
   }
   Graphics::SetTarget(_device.target, {0, 0, static_cast<float>(Width()), static_cast<float>(Height())},
                       _depthBits > 0);
@@ -113,12 +113,12 @@ void RenderTarget::Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, 
     Screen::DrawNow();
     if (Graphics::Ready()) Graphics::SetTarget(0, screenArea);
   }
-  const Material& with = material ? *material : Plain();
+  const Material& with = material ? *material : PlainCopyMaterial();
   for (int one = 0; one < PassCount(with); ++one)
     if (pass == EveryPass || pass == one) DrawFullscreenQuad(*source->_picture, with, one);
 }
 
-void RenderTarget::SetScreenArea(const Rect& pixels) { screenArea = pixels; }
+void RenderTarget::SetScreenCopyArea(const Rect& pixels) { screenArea = pixels; }
 
 void RenderTarget::CopyFromScreen() {
   Screen::DrawNow();

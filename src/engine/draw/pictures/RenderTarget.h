@@ -39,7 +39,7 @@ class RenderTarget : public Tracked {
   static void Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material = {},
                    int pass = EveryPass);
   /// Sets the part of the screen that Copy() and CopyFromScreen() use: the area of the camera that is drawing now.
-  static void SetScreenArea(const Rect& pixels);
+  static void SetScreenCopyArea(const Rect& pixels);
   void CopyFromScreen();
 
  private:

@@ -20,7 +20,7 @@ void Screenshot::Take(std::string path, Callback<void(bool)> done) {
   wanted.push_back({std::move(path), std::move(done)});
 }
 
-bool Screenshot::Wanted() { return !wanted.empty(); }
+bool Screenshot::IsRequested() { return !wanted.empty(); }
 
 void Screenshot::SaveRequested() {
   if (wanted.empty()) return;

@@ -84,19 +84,20 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   static File* FindIn(const FilesByText& files, const AssetLoader& loader, const std::string& path);
   File* Find(const AssetLoader& loader, const std::string& path);
   std::vector<File*> FindAll(const AssetLoader& loader, const std::string& path);
-  LoadedAssets& LoadedAssetsOf(File& file, const AssetLoader& loader);
+  LoadedAssets& FindOrAddLoadedAssets(File& file, const AssetLoader& loader);
   Contents FindLoaded(File& file, const AssetLoader& loader);
   template <class F>
-  void Try(const File& file, DecodedFile& decoded, F step) const;
+  void RunOrMarkFailed(const File& file, DecodedFile& decoded, F step) const;
   void Decode(const File& file, const AssetLoader& loader, DecodedFile& decoded) const;
   std::shared_ptr<DecodedFile> DecodeAsync(File& file, const AssetLoader& loader);
-  Contents Read(File& file, const AssetLoader& loader);
-  Contents ReadAndPrepare(File& file, const AssetLoader& loader);
-  bool Prepare(File& file, const AssetLoader& loader, const Contents& contents);
-  size_t Add(File& file, const AssetLoader& loader, std::vector<PendingFile>& pending);
-  static std::optional<size_t> Add(const AssetDependency& need, AssetSet* from, std::vector<PendingFile>& pending);
-  static std::vector<size_t> OrderByNeeds(const std::vector<PendingFile>& pending, size_t asked);
-  static Task<std::vector<Contents>> ReadAsync(std::vector<PendingFile> pending);
+  Contents LoadAssets(File& file, const AssetLoader& loader);
+  Contents LoadAndPrepareAssets(File& file, const AssetLoader& loader);
+  bool RunPrepareStep(File& file, const AssetLoader& loader, const Contents& contents);
+  size_t AddPending(File& file, const AssetLoader& loader, std::vector<PendingFile>& pending);
+  static std::optional<size_t> AddPending(const AssetDependency& need, AssetSet* from,
+                                          std::vector<PendingFile>& pending);
+  static std::vector<size_t> OrderByNeeds(const std::vector<PendingFile>& pending, size_t requestedCount);
+  static Task<std::vector<Contents>> LoadPendingAsync(std::vector<PendingFile> pending);
 
   std::string _location;
   Reader _reader;

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 /// All loaded bundles, in the order of loading.
-std::vector<Shared<Bundle>>& Loaded() {
+std::vector<Shared<Bundle>>& LoadedBundles() {
   static std::vector<Shared<Bundle>> loaded;
   return loaded;
 }
@@ -40,13 +40,13 @@ std::shared_ptr<AssetSet> Open(const std::string& file) {
 }
 
 Shared<Bundle> FindLoaded(const std::string& file) {
-  for (const auto& bundle : Loaded())
+  for (const auto& bundle : LoadedBundles())
     if (bundle->File() == file) return bundle;
   return nullptr;
 }
 
-Shared<Bundle> Remember(const std::string& file, std::shared_ptr<AssetSet> set) {
-  return Loaded().emplace_back(std::make_shared<Bundle>(file, std::move(set)));
+Shared<Bundle> AddBundle(const std::string& file, std::shared_ptr<AssetSet> set) {
+  return LoadedBundles().emplace_back(std::make_shared<Bundle>(file, std::move(set)));
 }
 
 }  // namespace
@@ -57,7 +57,7 @@ Bundle::Bundle(std::string file, std::shared_ptr<AssetSet> assets)
 Shared<Bundle> Bundle::Load(const std::string& file) {
   if (auto loaded = FindLoaded(file)) return loaded;
   try {
-    return Remember(file, Open(file));
+    return AddBundle(file, Open(file));
   } catch (const ZipError& error) {
     Log::Warning("{} is no bundle: {}", file, error.what());
     return nullptr;
@@ -76,7 +76,7 @@ Task<Shared<Bundle>> Bundle::LoadAsync(std::string file) {
       if (auto loaded = FindLoaded(file)) co_return loaded;  // loaded synchronously in the meantime
       // Only use the archive if no bundle was unloaded in the meantime. Otherwise, the file may have been replaced, so
       // open it again.
-      if (before == unloads) co_return Remember(file, std::move(assets));
+      if (before == unloads) co_return AddBundle(file, std::move(assets));
     }
   } catch (const ZipError& error) {
     Log::Warning("{} is no bundle: {}", file, error.what());
@@ -104,16 +104,17 @@ void Bundle::Close() { _assets = std::make_shared<AssetSet>(_file, nullptr); }
 void Bundle::Unload() {
   ++unloads;
   Close();
-  std::erase_if(Loaded(), [this](const Shared<Bundle>& bundle) { return bundle.get() == this; });
+  std::erase_if(LoadedBundles(), [this](const Shared<Bundle>& bundle) { return bundle.get() == this; });
 }
 
 void Bundle::UnloadAll() {
   ++unloads;
-  for (const auto& bundle : std::exchange(Loaded(), {})) bundle->Close();
+  for (const auto& bundle : std::exchange(LoadedBundles(), {})) bundle->Close();
 }
 
 void Bundle::AppendAssetSets(std::vector<std::shared_ptr<AssetSet>>& sets) {
-  for (auto bundle = Loaded().rbegin(); bundle != Loaded().rend(); ++bundle) sets.push_back((*bundle)->_assets);
+  for (auto bundle = LoadedBundles().rbegin(); bundle != LoadedBundles().rend(); ++bundle)
+    sets.push_back((*bundle)->_assets);
 }
 
 }  // namespace engine

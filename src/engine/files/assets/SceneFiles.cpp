@@ -13,7 +13,7 @@ namespace {
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-std::string TextOf(const std::string& name) {
+std::string LoadText(const std::string& name) {
   auto file = Resources::Cast<TextAsset>(Resources::LoadReferenced(TypeOf<TextAsset>(), PathOf(name)));
   if (!file) throw std::runtime_error("there is no scene " + name);
   return file->Text();
@@ -21,7 +21,7 @@ std::string TextOf(const std::string& name) {
 
 }  // namespace
 
-Json SceneFiles::Load(const std::string& name) { return Json::Parse(TextOf(name)); }
+Json SceneFiles::Load(const std::string& name) { return Json::Parse(LoadText(name)); }
 
 Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
   Json text = Load(name);  // a worker isn't worth it: the text is short, and its result would come two frames later

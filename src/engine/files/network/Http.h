@@ -67,13 +67,13 @@ HttpAnswer HttpBlocking(const HttpRequest& request);
 
 /// Calls `header` for every request, and adds the header that it returns. The sample server uses this header to set its
 /// clock to the game's time. Null removes it.
-void SetExtraHeader(std::string (*header)());
+void SetExtraHeaderCallback(std::string (*header)());
 
 /// Makes all requests also trust the certificate authorities in this PEM file, for example the one of a test server.
 void TrustAuthority(std::string file);
 /// Returns true if the folder contains all certificate authorities of the file, each in a file that is named by its
 /// hash. An authority that a company has added may be missing in the folder.
-bool HasAuthoritiesOf(const std::string& folder, const std::string& file);
+bool FolderHasAllAuthorities(const std::string& folder, const std::string& file);
 
 enum class NetworkType { None, Carrier, Local };
 /// Returns Local if any network interface of the device is up, and None otherwise. Never returns Carrier (mobile data),

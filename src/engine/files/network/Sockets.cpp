@@ -36,7 +36,7 @@ int Open(const std::string& address, int port, int flags, Prepare prepare) {
   Fail(place);
 }
 
-int Listen(int socket, const sockaddr* address, socklen_t length) {
+int BindAndListen(int socket, const sockaddr* address, socklen_t length) {
   int on = 1;
   setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on,
              sizeof on);  // a port that was just closed can be used again immediately
@@ -91,7 +91,7 @@ void TcpConnection::Close() {
 }
 
 TcpListener::TcpListener(const std::string& address, int port)
-    : _socket(Open(address, port, AI_NUMERICSERV | AI_PASSIVE, Listen)) {}
+    : _socket(Open(address, port, AI_NUMERICSERV | AI_PASSIVE, BindAndListen)) {}
 
 TcpListener::~TcpListener() { close(_socket); }
 

@@ -37,8 +37,8 @@ class Csv {
   int Line() const;
 
  private:
-  bool Read();
-  void SkipEmptyLines();
+  bool ReadRecord();
+  void SkipEmptyLinesAndComments();
   void ReadPlain(std::string& cell);
   void ReadQuoted(std::string& cell);
   void SkipBlanks();

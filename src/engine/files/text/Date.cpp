@@ -56,7 +56,7 @@ struct Scanner {
   std::string_view rest;
 
   /// Reads a number with at most `most` digits. Returns -1 if there is no digit.
-  int Number(size_t most) {
+  int ReadNumber(size_t most) {
     size_t count = std::min({rest.find_first_not_of("0123456789"), rest.size(), most});
     int value = -1;
     std::from_chars(rest.data(), rest.data() + count, value);
@@ -125,7 +125,7 @@ std::string Date::Text(std::string_view pattern) const {
 
 std::string Date::Text() const { return Text("yyyy/MM/dd HH:mm:ss"); }
 
-std::string Date::IsoText() const {
+std::string Date::LocalIsoText() const {
   std::string text = Text("yyyy-MM-ddTHH:mm:ss");
   if (_ticks % TicksPerSecond != 0) text += Text(".fffffff");
   int offset = OffsetOfLocal(*this) / 60;
@@ -148,7 +148,7 @@ std::optional<Date> Date::Read(std::string_view text, std::string_view pattern) 
       continue;
     }
     Scanner scanner{piece};
-    parts[part] = scanner.Number(run);
+    parts[part] = scanner.ReadNumber(run);
     if (!scanner.rest.empty()) return std::nullopt;
     if (pattern[at] == 'f')
       for (size_t digit = run; digit < 7; ++digit) parts[part] *= 10;
@@ -161,25 +161,25 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
   Scanner scanner{Trim(text)};
   Parts parts{};
   size_t start = scanner.rest.size();
-  int first = scanner.Number(4);
+  int first = scanner.ReadNumber(4);
   bool yearFirst = start - scanner.rest.size() == 4;
   char between = scanner.ReadOneOf(Between);
-  int second = scanner.Number(2);
+  int second = scanner.ReadNumber(2);
   if (!between || scanner.ReadOneOf(Between) != between) return std::nullopt;
-  int third = scanner.Number(yearFirst ? 2 : 4);
+  int third = scanner.ReadNumber(yearFirst ? 2 : 4);
   if (yearFirst)
     parts = {first, second, third};
   else
     parts = {third, first, second};
 
   if (!scanner.rest.empty() && scanner.ReadOneOf("T ")) {
-    parts[3] = scanner.Number(2);
+    parts[3] = scanner.ReadNumber(2);
     if (!scanner.ReadOneOf(":")) return std::nullopt;
-    parts[4] = scanner.Number(2);
-    if (scanner.ReadOneOf(":")) parts[5] = scanner.Number(2);
+    parts[4] = scanner.ReadNumber(2);
+    if (scanner.ReadOneOf(":")) parts[5] = scanner.ReadNumber(2);
     if (scanner.ReadOneOf(".")) {
       size_t before = scanner.rest.size();
-      parts[6] = scanner.Number(7);
+      parts[6] = scanner.ReadNumber(7);
       for (size_t digit = before - scanner.rest.size(); digit < 7; ++digit) parts[6] *= 10;
       scanner.rest.remove_prefix(std::min(scanner.rest.find_first_not_of("0123456789"), scanner.rest.size()));
     }
@@ -190,9 +190,9 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
   // The rest is a time zone. Convert the date to local time.
   int offset = 0;
   if (char sign = scanner.ReadOneOf("+-Zz"); sign == '+' || sign == '-') {
-    int hours = scanner.Number(2);
+    int hours = scanner.ReadNumber(2);
     scanner.ReadOneOf(":");
-    int minutes = scanner.rest.empty() ? 0 : scanner.Number(2);
+    int minutes = scanner.rest.empty() ? 0 : scanner.ReadNumber(2);
     if (hours < 0 || minutes < 0) return std::nullopt;
     offset = (hours * 60 + minutes) * (sign == '-' ? -60 : 60);
   } else if (!sign) {

@@ -43,7 +43,7 @@ class Date {
   /// Returns "2024/01/31 08:05:00". ReadAny() can read this format on every device.
   std::string Text() const;
   /// Returns a local date in ISO 8601, with its offset to UTC: "2024-01-31T08:05:00+01:00".
-  std::string IsoText() const;
+  std::string LocalIsoText() const;
 
   /// Reads a date in exactly this format; see Text(). If the format has no year, month and day, the result is that time
   /// today, in local time. Returns nullopt if the text has another format.

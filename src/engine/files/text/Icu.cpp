@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 template <class Change>
-std::string EachCharacter(std::string_view text, Change change) {
+std::string MapCharacters(std::string_view text, Change change) {
   std::string changed;
   changed.reserve(text.size());
   for (size_t at = 0; at < text.size();) AppendCharacter(changed, change(NextCharacter(text, at)));
@@ -28,8 +28,8 @@ struct TextView {
 
 }  // namespace
 
-std::string ToLower(std::string_view text) { return EachCharacter(text, u_tolower); }
-std::string ToUpper(std::string_view text) { return EachCharacter(text, u_toupper); }
+std::string ToLower(std::string_view text) { return MapCharacters(text, u_tolower); }
+std::string ToUpper(std::string_view text) { return MapCharacters(text, u_toupper); }
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
   size_t atA = 0, atB = 0;

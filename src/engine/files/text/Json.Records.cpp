@@ -26,13 +26,13 @@ void ReadNumber(const Json& from, const TypeInfo& type, void* to) {
   type.setNumber(to, value);
 }
 
-void ReadMember(const Json& from, const TypeInfo& type, std::string_view name, void* to) {
+void ReadEnumerator(const Json& from, const TypeInfo& type, std::string_view name, void* to) {
   auto value = TryParseEnum(type, name, LetterCase::Any);
   if (!value) throw from.Error(Format("{0} has no member {1}", type.name, name));
   type.setInteger(to, *value);
 }
 
-Json WholeNumber(std::string_view text) {
+Json ParseWholeNumber(std::string_view text) {
   if (auto value = TryParse<int64_t>(text)) return *value;
   if (auto value = TryParse<uint64_t>(text)) return *value;
   return {};
@@ -42,8 +42,8 @@ void ReadKey(const Json& from, const TypeInfo& type, const std::string& text, vo
   if (type.kind == Kind::Text)
     *static_cast<std::string*>(to) = text;
   else if (type.kind == Kind::Enum)
-    ReadMember(from, type, text, to);
-  else if (Json number = WholeNumber(text); type.kind == Kind::Integer && !number.IsNull())
+    ReadEnumerator(from, type, text, to);
+  else if (Json number = ParseWholeNumber(text); type.kind == Kind::Integer && !number.IsNull())
     ReadInteger(number, type, to);
   else
     throw from.Error(Format("\"{0}\" is no key of a {1}", text, type.name));
@@ -58,19 +58,19 @@ std::string KeyText(const TypeInfo& type, const void* key) {
 
 /// Returns `room`, the memory of the value that an optional or table has just created for the JSON value. Throws if
 /// `room` is null, because the type has no default constructor.
-void* Made(void* room, const Json& from, const TypeInfo& type) {
+void* RequireCreated(void* room, const Json& from, const TypeInfo& type) {
   if (!room) throw from.Error("a " + type.name + " cannot be read from JSON");
   return room;
 }
 
-Json SetToJson(const TableInfo& info, void* set) {
+Json ConvertSetToJson(const TableInfo& info, void* set) {
   Json::Items items;
   info.walk(set, [&](const void* key, void*) { items.push_back(ToJson(info.key(), key)); });
   return items;
 }
 
-void WriteFields(const TypeInfo& type, void* object, Json::Members& members) {
-  for (const BaseInfo& base : type.Class().bases) WriteFields(base.type(), base.up(object), members);
+void AppendFields(const TypeInfo& type, void* object, Json::Members& members) {
+  for (const BaseInfo& base : type.Class().bases) AppendFields(base.type(), base.up(object), members);
   for (const FieldInfo& field : type.Class().fields)
     if (field.authored) members.emplace_back(field.name, ToJson(field.type(), field.at(object)));
 }
@@ -91,9 +91,9 @@ void JsonReader::Read(const Json& from, const TypeInfo& type, void* to) {
       *static_cast<std::string*>(to) = from.AsText();
       return;
     case Kind::Enum:
-      return from.Is(Kind::Text) ? ReadMember(from, type, from.AsText(), to) : ReadInteger(from, type, to);
+      return from.Is(Kind::Text) ? ReadEnumerator(from, type, from.AsText(), to) : ReadInteger(from, type, to);
     case Kind::Optional:
-      return Read(from, type.optional->value(), Made(type.optional->make(to), from, type));
+      return Read(from, type.optional->value(), RequireCreated(type.optional->make(to), from, type));
     case Kind::List:
       return ReadList(from, type, to);
     case Kind::Table:
@@ -151,7 +151,7 @@ void JsonReader::ReadTable(const Json& from, const TypeInfo& type, void* to) {
   for (const auto& [name, value] : members) {
     AnyValue key(type.table->key());
     ReadKey(value, key.Type(), name, key.At());
-    Read(value, type.table->value(), Made(type.table->make(to, key.At()), value, type));
+    Read(value, type.table->value(), RequireCreated(type.table->make(to, key.At()), value, type));
   }
 }
 
@@ -175,7 +175,7 @@ void JsonReader::OnBadField(const JsonError&, const TypeInfo&, std::string_view)
 
 Json ToJson(const TypeInfo& type, const void* from) {
   void* value = const_cast<void*>(from);  // type descriptions only take non-const pointers; the value is not changed
-  if (IsDate(type)) return static_cast<const Date*>(from)->IsoText();
+  if (IsDate(type)) return static_cast<const Date*>(from)->LocalIsoText();
   switch (type.kind) {
     case Kind::Bool:
       return type.getInteger(from) != 0;
@@ -200,7 +200,7 @@ Json ToJson(const TypeInfo& type, const void* from) {
       return items;
     }
     case Kind::Table: {
-      if (type.table->isSet) return SetToJson(*type.table, value);
+      if (type.table->isSet) return ConvertSetToJson(*type.table, value);
       Json::Members members;
       type.table->walk(value, [&](const void* key, void* item) {
         members.emplace_back(KeyText(type.table->key(), key), ToJson(type.table->value(), item));
@@ -209,7 +209,7 @@ Json ToJson(const TypeInfo& type, const void* from) {
     }
     case Kind::Class: {
       Json::Members members;
-      WriteFields(type, value, members);
+      AppendFields(type, value, members);
       return members;
     }
     case Kind::Holder:

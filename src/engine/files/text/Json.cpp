@@ -43,25 +43,25 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     return std::move(_root);
   }
 
-  bool null() override { return Put(Json(), WordStart()); }
-  bool boolean(bool value) override { return Put(value, WordStart()); }
-  bool number_integer(int64_t value) override { return Put(value, WordStart()); }
-  bool number_unsigned(uint64_t value) override { return Put(value, WordStart()); }
+  bool null() override { return AddValue(Json(), WordStart()); }
+  bool boolean(bool value) override { return AddValue(value, WordStart()); }
+  bool number_integer(int64_t value) override { return AddValue(value, WordStart()); }
+  bool number_unsigned(uint64_t value) override { return AddValue(value, WordStart()); }
   bool number_float(double value, const std::string& text) override {
     Json json = value;
     std::from_chars(text.data(), text.data() + text.size(), std::get<Json::Fraction>(json._value).single);
-    return Put(std::move(json), WordStart());
+    return AddValue(std::move(json), WordStart());
   }
-  bool string(std::string& value) override { return Put(std::move(value), TextStart()); }
+  bool string(std::string& value) override { return AddValue(std::move(value), TextStart()); }
   bool binary(nlohmann::json::binary_t&) override { return false; }
-  bool start_object(size_t) override { return Open(Json::Members()); }
-  bool start_array(size_t) override { return Open(Json::Items()); }
+  bool start_object(size_t) override { return OpenContainer(Json::Members()); }
+  bool start_array(size_t) override { return OpenContainer(Json::Items()); }
   bool key(std::string& name) override {
     std::get<Json::Members>(_openContainers.back()->_value).push_back({std::move(name), Json()});
     return true;
   }
-  bool end_object() override { return Close(); }
-  bool end_array() override { return Close(); }
+  bool end_object() override { return CloseContainer(); }
+  bool end_array() override { return CloseContainer(); }
   bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) override {
     Json here;
     SetPosition(here, _position > _text.data() ? _position - 1 : _position);  // the position of the error
@@ -71,7 +71,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
   }
 
  private:
-  bool Put(Json value, const char* start) {
+  bool AddValue(Json value, const char* start) {
     Json* place = &_root;
     if (!_openContainers.empty()) {
       auto* items = std::get_if<Json::Items>(&_openContainers.back()->_value);
@@ -82,14 +82,14 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     _lastValue = place;
     return true;
   }
-  bool Open(Json empty) {
-    Put(std::move(empty), _position - 1);
+  bool OpenContainer(Json empty) {
+    AddValue(std::move(empty), _position - 1);
     if (_openContainers.size() == DeepestLevel) throw _lastValue->Error("nested too deep");
     // This pointer stays valid, because the list that contains the value can't grow until the value is closed.
     _openContainers.push_back(_lastValue);
     return true;
   }
-  bool Close() {
+  bool CloseContainer() {
     _openContainers.pop_back();
     return true;
   }

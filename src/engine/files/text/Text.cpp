@@ -41,7 +41,7 @@ struct Digits {
       ++all.back();
     }
   }
-  std::string Plain(int wholeDigits, int decimals) const {
+  std::string ToDecimalText(int wholeDigits, int decimals) const {
     std::string text(std::max(0, wholeDigits - std::max(0, point)), '0');
     for (int at = 0; at < point; ++at) text += At(at);
     if (decimals > 0) text += '.';
@@ -62,7 +62,7 @@ std::string FractionText(T value) {
   Digits digits(value);
   std::string sign = digits.negative ? "-" : "";
   int decimals = std::max(0, static_cast<int>(digits.all.size()) - digits.point);
-  if (digits.all.empty() || (digits.point > -4 && digits.point <= 15)) return sign + digits.Plain(1, decimals);
+  if (digits.all.empty() || (digits.point > -4 && digits.point <= 15)) return sign + digits.ToDecimalText(1, decimals);
   std::string text = sign + digits.all.substr(0, 1);
   if (digits.all.size() > 1) text += "." + digits.all.substr(1);
   int exponent = digits.point - 1;
@@ -75,7 +75,7 @@ std::string FixedText(T value, int wholeDigits, int decimals) {
   if (!std::isfinite(value)) return FractionText(value);
   Digits digits(value);
   digits.Round(decimals);
-  return (digits.negative && !digits.all.empty() ? "-" : "") + digits.Plain(wholeDigits, decimals);
+  return (digits.negative && !digits.all.empty() ? "-" : "") + digits.ToDecimalText(wholeDigits, decimals);
 }
 
 template <class T>
@@ -309,7 +309,7 @@ int Utf16Length(std::string_view text) {
   return units;
 }
 
-std::string CutUtf16(std::string_view text, int units) {
+std::string TruncateToUtf16Length(std::string_view text, int units) {
   size_t at = 0;
   for (size_t next = 0; next < text.size(); at = next) {
     units -= NextCharacter(text, next) < 0x10000 ? 1 : 2;

@@ -96,7 +96,7 @@ std::optional<T> TryParseEnum(std::string_view text, LetterCase letters = Letter
 }
 /// Returns the enumerator with the value 0 if the text is not an enumerator.
 template <class T>
-T ParseEnum(std::string_view text, LetterCase letters = LetterCase::Any) {
+T ParseEnumOrDefault(std::string_view text, LetterCase letters = LetterCase::Any) {
   return TryParseEnum<T>(text, letters).value_or(T{});
 }
 
@@ -129,6 +129,6 @@ void AppendCharacter(std::string& text, char32_t character);
 /// Returns the length in UTF-16 units, because some length limits are defined in these units.
 int Utf16Length(std::string_view text);
 /// Returns the start of the text, with at most this many UTF-16 units. Doesn't cut a character into halves.
-std::string CutUtf16(std::string_view text, int units);
+std::string TruncateToUtf16Length(std::string_view text, int units);
 
 }  // namespace engine

@@ -35,7 +35,7 @@ std::vector<XmlNode> XmlNode::Children() const {
   return children;
 }
 
-std::vector<XmlNode> XmlNode::Elements(std::string_view name) const {
+std::vector<XmlNode> XmlNode::ChildElements(std::string_view name) const {
   std::vector<XmlNode> elements = Children();
   std::erase_if(elements, [&](const XmlNode& child) { return !child.IsElement() || child.Name() != name; });
   return elements;

@@ -36,7 +36,7 @@ class XmlNode {
 
   /// Returns all children in order, including texts and comments.
   std::vector<XmlNode> Children() const;
-  std::vector<XmlNode> Elements(std::string_view name) const;
+  std::vector<XmlNode> ChildElements(std::string_view name) const;
   /// Returns the first node that the XPath selects from this node.
   XmlNode Find(const std::string& path) const;
 

@@ -6,8 +6,8 @@ namespace engine {
 /// in a character, panel or timer. If other code stores another callback there, this one is destroyed and will never be
 /// called, but the action must still finish.
 struct Action::Promise {
-  ~Promise() { FinishAction(); }
-  void FinishAction() const {
+  ~Promise() { FinishIfNotReentered(); }
+  void FinishIfNotReentered() const {
     if (action && action->_entryCount == entry) action->Finish();
   }
 
@@ -16,7 +16,7 @@ struct Action::Promise {
 };
 
 Callback<void()> Action::Finisher() {
-  return [promise = MakePooled<Promise>(Ref(this), _entryCount)] { promise->FinishAction(); };
+  return [promise = MakePooled<Promise>(Ref(this), _entryCount)] { promise->FinishIfNotReentered(); };
 }
 
 }  // namespace engine

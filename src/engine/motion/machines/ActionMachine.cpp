@@ -3,7 +3,7 @@
 namespace engine {
 
 void ActionMachine::SendEvent(const std::string& name) {
-  if (!name.empty() && TakeTransition(name)) RunTransitions();
+  if (!name.empty() && RequestTransition(name)) RunTransitions();
 }
 
 void ActionMachine::Stop() {
@@ -49,7 +49,7 @@ int ActionMachine::FindState(const std::string& name) const {
 }
 
 /// Requests the transition for an event. If one action sends several events, only the first one counts.
-bool ActionMachine::TakeTransition(std::string_view event) {
+bool ActionMachine::RequestTransition(std::string_view event) {
   if (!ShouldContinue()) return false;
   const auto& transitions = States.at(_state).Transitions;
   auto found = std::ranges::find(transitions, event, &ActionTransition::Event);
@@ -90,7 +90,7 @@ void ActionMachine::EnterActions() {
   }
 }
 
-void ActionMachine::ExitActions() {
+void ActionMachine::LeaveState() {
   _state = NoState;
   for (const Shared<Action>& action : _entered) CallGuarded(*action, &Action::Exit);
   _entered.clear();
@@ -105,9 +105,9 @@ void ActionMachine::RunTransitions() {
   if (_isInsideAction) return;
   for (int made = 0;; ++made) {
     EnterActions();
-    if (AllFinished()) TakeTransition(FinishedEvent);
+    if (AllFinished()) RequestTransition(FinishedEvent);
     if (!_next && !IsDestroyed()) return;
-    ExitActions();  // an action's Exit() may call Stop() and change _next
+    LeaveState();  // an action's Exit() may call Stop() and change _next
     const int next = std::exchange(_next, std::nullopt).value_or(NoState);
     if (next == NoState || IsDestroyed()) return;
     if (made == MaxTransitions) return Log::Error("The machine {} of {} runs in a circle", Name, ObjectText(this));

@@ -54,12 +54,12 @@ class ActionMachine : public Component {
   static constexpr int MaxTransitions = 1000;  // per step; more mean an endless loop
 
   int FindState(const std::string& name) const;
-  bool TakeTransition(std::string_view event);
+  bool RequestTransition(std::string_view event);
   bool ShouldContinue() const;
   void CallGuarded(Action& action, void (Action::*step)());
   void StepActions();
   void EnterActions();
-  void ExitActions();
+  void LeaveState();
   bool AllFinished() const;
   void RunTransitions();
 

@@ -24,8 +24,8 @@ double Track::Move(double seconds) {
 void Skeleton::StepAll() {
   All().Each("a skeleton", [](Skeleton& one) { one.Advance(Clock::Delta()); });
 }
-void Skeleton::Join() { All().Add(*this); }
-void Skeleton::Leave() { All().Remove(*this); }
+void Skeleton::StartStepping() { All().Add(*this); }
+void Skeleton::StopStepping() { All().Remove(*this); }
 
 bool Skeleton::Initialise(bool overwrite) {
   if (IsReady() && !overwrite) return true;
@@ -35,7 +35,7 @@ bool Skeleton::Initialise(bool overwrite) {
   if (!_builtData) return false;
   _pose.SetRestPose(*_builtData);
   if (!_skin.empty()) SetSkin(_skin);
-  if (!_animation.empty()) Take(Make(_animation, _loop));
+  if (!_animation.empty()) StartTrack(MakeTrack(_animation, _loop));
   UpdatePose();
   return true;
 }
@@ -52,7 +52,7 @@ bool Skeleton::SetSkin(std::string_view name) {
   return true;
 }
 
-Asset<Track> Skeleton::Make(std::string_view name, bool loop) const {
+Asset<Track> Skeleton::MakeTrack(std::string_view name, bool loop) const {
   if (!IsReady()) return {};
   const SkeletonAnimation* animation = _builtData->Animation(name);
   if (animation) return Asset<Track>::Make(_builtData, *animation, loop);
@@ -61,21 +61,21 @@ Asset<Track> Skeleton::Make(std::string_view name, bool loop) const {
 }
 
 Ref<Track> Skeleton::Play(std::string_view animation, bool loop) {
-  Asset<Track> track = Make(animation, loop);
+  Asset<Track> track = MakeTrack(animation, loop);
   if (!track) return {};
   _queue.clear();
-  Take(track);
+  StartTrack(track);
   return track;
 }
 
 Ref<Track> Skeleton::Queue(std::string_view animation, bool loop) {
   if (!_track) return Play(animation, loop);
-  Asset<Track> track = Make(animation, loop);
+  Asset<Track> track = MakeTrack(animation, loop);
   if (track) _queue.push_back(track);
   return track;
 }
 
-void Skeleton::SetAnimationName(std::string_view name) {
+void Skeleton::SwitchAnimation(std::string_view name) {
   if (name == AnimationName()) return;
   if (!name.empty()) {
     Play(name, _loop);
@@ -97,7 +97,7 @@ void Skeleton::Restart() {
   UpdatePose();
 }
 
-void Skeleton::Take(Asset<Track> track) {
+void Skeleton::StartTrack(Asset<Track> track) {
   _blendSeconds = _track ? 0 : std::numeric_limits<float>::infinity();
   _pose.StoreBlendStart();
   _track = std::move(track);
@@ -105,16 +105,16 @@ void Skeleton::Take(Asset<Track> track) {
 
 void Skeleton::Advance(float seconds) {
   if (!IsReady() || !_track || StaysStillFor(seconds)) return;
-  Move(static_cast<double>(seconds) * _timeScale);
+  AdvanceTracks(static_cast<double>(seconds) * _timeScale);
   UpdatePose();
-  Tell();
+  RaisePendingEvents();
 }
 
 bool Skeleton::StaysStillFor(float seconds) const {
   return _track->_begun && _queue.empty() && _blendSeconds >= _builtData->Mix() && (seconds == 0 || _track->_over);
 }
 
-void Skeleton::Move(double seconds) {
+void Skeleton::AdvanceTracks(double seconds) {
   while (true) {
     _blendSeconds += static_cast<float>(seconds);
     if (!std::exchange(_track->_begun, true)) _pendingEvents.push_back({_track, false});
@@ -122,7 +122,7 @@ void Skeleton::Move(double seconds) {
     if (left < 0) return;
     if (!_track->_over) _pendingEvents.push_back({_track, true});
     if (!_queue.empty()) {
-      Take(_queue.front());
+      StartTrack(_queue.front());
       _queue.erase(_queue.begin());
     } else if (_track->_loops) {
       _track->_time = 0;
@@ -140,7 +140,7 @@ void Skeleton::UpdatePose() {
   _pose.Set(*_track->_animation, _track->Time(), mix > 0 ? std::min(_blendSeconds / mix, 1.0f) : 1);
 }
 
-void Skeleton::Tell() {
+void Skeleton::RaisePendingEvents() {
   if (_pendingEvents.empty()) return;
   std::vector<PendingTrackEvent> news = std::move(_pendingEvents);
   for (const PendingTrackEvent& one : news) {

@@ -62,8 +62,8 @@ class Skeleton {
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
   /// Plays another animation, in a loop if Loops() is true. Does nothing if the animation is already playing. An empty
   /// name stops all animations.
-  void SetAnimationName(std::string_view name);
-  /// The loop flag for SetAnimationName(). SetLoops() also changes the current animation.
+  void SwitchAnimation(std::string_view name);
+  /// The loop flag for SwitchAnimation(). SetLoops() also changes the current animation.
   bool Loops() const { return _loop; }
   void SetLoops(bool loops);
   /// Plays the current animation from its beginning.
@@ -89,8 +89,8 @@ class Skeleton {
   static void StepAll();
 
  protected:
-  void Join();
-  void Leave();
+  void StartStepping();
+  void StopStepping();
   /// `unit` is the size of one pixel of a picture, in local coordinates.
   void DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,
               SlotRange slots = {});
@@ -101,13 +101,13 @@ class Skeleton {
     Asset<Track> track;
     bool complete;
   };
-  Asset<Track> Make(std::string_view animation, bool loop) const;
-  void Take(Asset<Track> track);
+  Asset<Track> MakeTrack(std::string_view animation, bool loop) const;
+  void StartTrack(Asset<Track> track);
   /// True if the pose is still the same after this many seconds, so that its triangles can be reused.
   bool StaysStillFor(float seconds) const;
-  void Move(double seconds);
+  void AdvanceTracks(double seconds);
   void UpdatePose();
-  void Tell();
+  void RaisePendingEvents();
 
   AUTHORED Asset<SkeletonData> _data;
   AUTHORED std::string _skin;

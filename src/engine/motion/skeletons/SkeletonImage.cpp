@@ -10,8 +10,8 @@ void SkeletonImage::OnWake() {
   Initialise(false);
 }
 
-void SkeletonImage::OnEnabled() { Join(); }
-void SkeletonImage::OnDisabled() { Leave(); }
+void SkeletonImage::OnEnabled() { StartStepping(); }
+void SkeletonImage::OnDisabled() { StopStepping(); }
 
 void SkeletonImage::AddTo(DrawList& list, const Colour& tint) {
   DrawTo(list, {SharedMaterial().Get()}, 1, GetTransform()->ToWorld(), tint);

@@ -64,10 +64,10 @@ void SkeletonPose::Set(const SkeletonAnimation& animation, float time, float sha
     for (size_t i = 0; i < std::min<size_t>(track.colour.size(), 4); ++i) parts[i] = track.colour[i].At(time);
   }
   if (const OrderKey* key = KeyAt(animation.order, time)) _order = key->slots;
-  if (share < 1) Mix(share * share * (3 - 2 * share));
+  if (share < 1) BlendFromStart(share * share * (3 - 2 * share));
 }
 
-void SkeletonPose::Mix(float share) {
+void SkeletonPose::BlendFromStart(float share) {
   for (size_t i = 0; i < _bones.size(); ++i) {
     const BonePlace& from = _blendStart[i];
     BonePlace& to = _bones[i];
@@ -76,7 +76,7 @@ void SkeletonPose::Mix(float share) {
   }
 }
 
-void SkeletonPose::Build() {
+void SkeletonPose::BuildQuads() {
   for (size_t i = 0; i < _bones.size(); ++i) {
     const BonePlace& bone = _bones[i];
     int parent = _data->Bones()[i].parent;
@@ -115,7 +115,7 @@ void SkeletonPose::AddQuad(const SkeletonPicture& picture, const BoneFrame& bone
 void SkeletonPose::DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint,
                           SlotRange slots) {
   if (!_data) return;
-  if (std::exchange(_stale, false)) Build();
+  if (std::exchange(_stale, false)) BuildQuads();
   Matrix scaled = toWorld * Matrix::Of({}, {}, {unit, unit, 1});
   const int places = static_cast<int>(_order.size());
   const size_t from = _firstCorners[std::clamp(slots.first, 0, places)];

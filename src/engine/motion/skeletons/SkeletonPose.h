@@ -44,8 +44,8 @@ class SkeletonPose {
     size_t count;
   };
   void ResetToRestPose();
-  void Mix(float share);
-  void Build();
+  void BlendFromStart(float share);
+  void BuildQuads();
   void AddQuad(const SkeletonPicture& picture, const BoneFrame& bone, const Colour& colour);
 
   const SkeletonData* _data = nullptr;

@@ -13,12 +13,12 @@ void SkeletonSprite::OnWake() {
 
 void SkeletonSprite::OnEnabled() {
   Drawing::OnEnabled();
-  Join();
+  StartStepping();
 }
 
 void SkeletonSprite::OnDisabled() {
   Drawing::OnDisabled();
-  Leave();
+  StopStepping();
 }
 
 void SkeletonSprite::Fill(DrawList& list, const Camera&) {

@@ -5,11 +5,11 @@
 namespace engine {
 namespace {
 
-float Named(EaseKind kind, float share) {
+float EasedProgress(EaseKind kind, float share) {
   using namespace tweeny;
   switch (kind) {
     case EaseKind::Default:
-      return Named(DefaultEase, share);
+      return EasedProgress(DefaultEase, share);
     case EaseKind::Linear:
       return share;
     case EaseKind::SineIn:
@@ -33,7 +33,7 @@ float Named(EaseKind kind, float share) {
 float Ease::At(float share) const {
   if (!_keys.empty()) return CurveAt(_keys, _keys.back().time * share);
   if (share <= 0 || share >= 1) return std::clamp(share, 0.0f, 1.0f);  // exact ends, without rounding errors
-  return Named(_kind, share);
+  return EasedProgress(_kind, share);
 }
 
 float SmoothDamp(float from, float to, float& velocity, float smoothingTime, float step) {

@@ -35,7 +35,7 @@ class SequenceMotion : public Motion {
     ended = true;
     for (Member& member : _members) member.motion->EndSilently();
   }
-  void CutMembers() override {
+  void StopMembers() override {
     for (size_t i = 0; i < _members.size(); ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
       if (motion->ended) continue;
@@ -52,12 +52,12 @@ class SequenceMotion : public Motion {
   void ApplyProgress(float share) override {
     float now = share >= 1 ? ToTheEnd : share * length;
     if (now < _now)
-      MoveBack(now);
+      MoveMembersBack(now);
     else
-      MoveOn(now);
+      MoveMembersForward(now);
     _now = now;
   }
-  void BeginPass() override {
+  void ResetForNextPass() override {
     _now = 0;
     for (size_t i = _members.size(); i-- > 0;) _members[i].motion->Rewind();
   }
@@ -68,7 +68,7 @@ class SequenceMotion : public Motion {
     std::shared_ptr<Motion> motion;
   };
 
-  void MoveOn(float now) {
+  void MoveMembersForward(float now) {
     for (size_t i = 0; i < _members.size() && _members[i].at <= now && !ended; ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
       if (motion->ended || motion->IsOrphaned()) continue;
@@ -78,7 +78,7 @@ class SequenceMotion : public Motion {
       if (motion->MoveTo(time - _members[i].at) && !ended) Complete(*motion);
     }
   }
-  void MoveBack(float now) {
+  void MoveMembersBack(float now) {
     for (size_t i = _members.size(); i-- > 0 && !ended;) {
       Motion& motion = *_members[i].motion;
       if (motion.IsOrphaned() || _members[i].at > _now) continue;
@@ -117,7 +117,7 @@ Sequence& Sequence::Together(Tween tween) {
 
 Sequence& Sequence::Insert(float at, Tween tween) {
   Motion* motion = At();
-  std::shared_ptr<Motion> member = tween.Take();
+  std::shared_ptr<Motion> member = tween.MoveIntoSequence();
   if (motion && member) static_cast<SequenceMotion*>(motion)->Insert(at, std::move(member));
   return *this;
 }

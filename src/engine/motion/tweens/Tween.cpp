@@ -54,7 +54,7 @@ Tween::Tween(std::shared_ptr<Motion> motion) : Awaitable(std::move(motion)) {}
 
 Motion* Tween::At() const { return Done() ? nullptr : static_cast<Motion*>(_state.get()); }
 
-std::shared_ptr<Motion> Tween::Take() {
+std::shared_ptr<Motion> Tween::MoveIntoSequence() {
   Motion* motion = At();
   if (!motion || std::exchange(motion->member, true)) return nullptr;
   return std::static_pointer_cast<Motion>(_state);
@@ -135,7 +135,7 @@ bool tweens::IsPlaying(std::string_view id) {
   return std::ranges::any_of(
       running, [&](const auto& motion) { return !ShouldRemove(motion) && !motion->IsOrphaned() && motion->id == id; });
 }
-void tweens::StopAll() {
+void tweens::EndAllSilently() {
   for (const auto& motion : running) motion->EndSilently();
   if (!walking) running.clear();
 }

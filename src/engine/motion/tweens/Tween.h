@@ -37,14 +37,15 @@ class Tween : public Awaitable {
   Tween& WhenStepped(Callback<void()> call);
   /// Called when the tween has reached its end, or was stopped with `jumpToEnd`.
   Tween& WhenComplete(Callback<void()> call);
-  /// Called when the tween has reached its end or was stopped. Not called if its target was destroyed, or by StopAll().
+  /// Called when the tween has reached its end or was stopped. Not called if its target was destroyed, or by
+  /// EndAllSilently().
   Tween& WhenCompleteOrStopped(Callback<void()> call);
 
   void Stop(bool jumpToEnd = false);
   void SetPaused(bool paused);
   /// Called by a sequence that takes over the tween. From then on, only the sequence moves the tween. Returns null if
   /// the tween has ended or is already in a sequence.
-  std::shared_ptr<Motion> Take();
+  std::shared_ptr<Motion> MoveIntoSequence();
 
  protected:
   Motion* At() const;

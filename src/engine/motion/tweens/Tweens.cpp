@@ -17,7 +17,7 @@ class ToValue : public Motion {
  protected:
   void ReadStartValues() override { _from = _get(); }
   void ApplyProgress(float share) override { _set(share == 1 ? _to : _from + (_to - _from) * share); }
-  void BeginPass() override { _set(_from); }
+  void ResetForNextPass() override { _set(_from); }
 
  private:
   V _from{}, _to;
@@ -38,7 +38,7 @@ class RelativeMotion : public Motion {
     _add(now - _appliedChange);
     _appliedChange = now;
   }
-  void BeginPass() override { _appliedChange = V{}; }
+  void ResetForNextPass() override { _appliedChange = V{}; }
 
  private:
   V _totalChange, _appliedChange{};
@@ -92,7 +92,7 @@ void SetTintOf(Ref<Component> shown, const Tint& tint) {
 }
 
 Ref<Transform> TransformOf(Ref<SceneObject> object) { return object ? object->GetTransform() : nullptr; }
-Ref<Rectangle> AreaOf(Ref<SceneObject> object) { return object ? object->Get<Rectangle>() : nullptr; }
+Ref<Rectangle> RectangleOf(Ref<SceneObject> object) { return object ? object->Get<Rectangle>() : nullptr; }
 Vector3 PositionIn(const Transform& place, Space space) {
   return space == Space::World ? place.Position() : place.LocalPosition();
 }
@@ -140,7 +140,7 @@ class PathMotion : public Motion {
     float part = length > 0 ? (at - _lengths[next - 1]) / length : 1;
     _transform->SetPosition(_samples[next - 1] + (_samples[next] - _samples[next - 1]) * part);
   }
-  void BeginPass() override { _transform->SetPosition(_samples.front()); }
+  void ResetForNextPass() override { _transform->SetPosition(_samples.front()); }
 
  private:
   static Vector3 CatmullRom(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t) {
@@ -205,13 +205,13 @@ Tween tweens::RotateTo(Ref<SceneObject> object, Vector3 degrees, float seconds, 
 }
 
 Tween tweens::MoveAnchoredTo(Ref<SceneObject> object, Vector2 to, float seconds) {
-  Ref<Rectangle> area = AreaOf(object);
+  Ref<Rectangle> area = RectangleOf(object);
   return To(
       area ? object : nullptr, MotionProperty::Place, to, seconds, [=] { return area->AnchoredPosition(); },
       [=](Vector2 at) { area->SetAnchoredPosition(at); });
 }
 Tween tweens::SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
-  Ref<Rectangle> area = AreaOf(object);
+  Ref<Rectangle> area = RectangleOf(object);
   return To(
       area ? object : nullptr, MotionProperty::Size, to, seconds, [=] { return area->SizeDelta(); },
       [=](Vector2 size) { area->SetSizeDelta(size); });

@@ -80,13 +80,13 @@ std::optional<Vector3> NavAgent::PathEnd() const {
   return HasPath() ? std::optional(OnPlane(_corners.back().point)) : std::nullopt;
 }
 
-std::optional<Vector3> NavAgent::LinkEnd() const {
+std::optional<Vector3> NavAgent::CurrentLinkEnd() const {
   return HasPath() && _corners[_nextCorner].endsLink ? std::optional(OnPlane(_corners[_nextCorner].point))
                                                      : std::nullopt;
 }
 
 void NavAgent::CompleteLink() {
-  if (!LinkEnd()) return;
+  if (!CurrentLinkEnd()) return;
   _plannedPosition = _corners[_nextCorner].point;
   _corners[_nextCorner].endsLink = false;
 }
@@ -111,11 +111,11 @@ void NavAgent::Plan() {
 
 void NavAgent::Step(float seconds) {
   if (_state == PathState::None) return;
-  if (!LinkEnd() && (_state == PathState::Pending || _plannedChangeCount != navigation::ChangeCount())) Plan();
+  if (!CurrentLinkEnd() && (_state == PathState::Pending || _plannedChangeCount != navigation::ChangeCount())) Plan();
   if (!HasPath() || stopped) return;
   Advance(speed * seconds);
-  TurnTo(_corners[_nextCorner].point - _plannedPosition, seconds);
-  if (avoidsOthers && !LinkEnd()) AvoidOtherAgents(speed * seconds);
+  TurnTowards(_corners[_nextCorner].point - _plannedPosition, seconds);
+  if (avoidsOthers && !CurrentLinkEnd()) AvoidOtherAgents(speed * seconds);
 }
 
 void NavAgent::Advance(float distance) {
@@ -131,7 +131,7 @@ void NavAgent::Advance(float distance) {
   }
 }
 
-void NavAgent::TurnTo(Vector2 direction, float seconds) {
+void NavAgent::TurnTowards(Vector2 direction, float seconds) {
   if (direction.Length() < ArrivalTolerance) return;
   float turn = std::clamp(SignedAngle(_forward, direction), -turnSpeed * seconds, turnSpeed * seconds);
   SetForward(Quaternion::Around({0, 0, 1}, turn) * Vector3(_forward));

@@ -37,7 +37,7 @@ class NavAgent : public Component {
 
   /// While the agent waits at the start of a NavLink, returns the end of that link. Otherwise returns nullopt. The
   /// caller must move the object across the link, and then call CompleteLink().
-  std::optional<Vector3> LinkEnd() const;
+  std::optional<Vector3> CurrentLinkEnd() const;
   void CompleteLink();
 
   float speed = 3;
@@ -56,7 +56,7 @@ class NavAgent : public Component {
   void Step(float seconds);
   void Plan();
   void Advance(float distance);
-  void TurnTo(Vector2 direction, float seconds);
+  void TurnTowards(Vector2 direction, float seconds);
   void AvoidOtherAgents(float distance);
 
   AUTHORED int _agentType = 0;

@@ -103,7 +103,7 @@ std::vector<int> IslandsOf(const rcPolyMesh& mesh) {
   return islands;
 }
 
-void Fill(dtNavMesh& mesh, const rcPolyMesh& polygons) {
+void InitNavMesh(dtNavMesh& mesh, const rcPolyMesh& polygons) {
   std::vector<unsigned short> flags(polygons.npolys, 1);
   dtNavMeshCreateParams source{.verts = polygons.verts,
                                .vertCount = polygons.nverts,
@@ -139,7 +139,7 @@ NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   UniqueHandle<rcPolyMesh> polygons = PolygonsOf(grid, radius);
   if (polygons->npolys == 0) return;
   _mesh = std::make_unique<dtNavMesh>();
-  Fill(*_mesh, *polygons);
+  InitNavMesh(*_mesh, *polygons);
   _query = std::make_unique<dtNavMeshQuery>();
   ThrowIfFailed(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
   _low = grid.low;

@@ -28,10 +28,10 @@ Awaitable NavSurface::Rebuild() {
       made.push_back(std::make_shared<navigation::NavMesh>(ground, navigation::RadiusOf(type), cell));
     return made;
   });
-  return _building = Build(this, ++_buildCount);
+  return _building = ApplyWhenBuilt(this, ++_buildCount);
 }
 
-Task<> NavSurface::Build(Ref<NavSurface> surface, int number) {
+Task<> NavSurface::ApplyWhenBuilt(Ref<NavSurface> surface, int number) {
   co_await Workers::Run([coming = surface->_nextMeshes] { coming.wait(); });
   if (surface && number == surface->_buildCount && surface->IsBuilding()) surface->ApplyBuiltMeshes();
 }

@@ -31,7 +31,7 @@ class NavSurface : public Component {
  private:
   using Meshes = std::vector<std::shared_ptr<navigation::NavMesh>>;  // one per agent type
 
-  static Task<> Build(Ref<NavSurface> surface, int number);
+  static Task<> ApplyWhenBuilt(Ref<NavSurface> surface, int number);
   void ApplyBuiltMeshes();
 
   AUTHORED std::vector<int> _agentTypes{0};

@@ -27,7 +27,7 @@ struct GroundPoint {
   NavMesh::MeshPoint spot;
 };
 
-std::optional<GroundPoint> FootingNear(int agentType, Vector2 point, float reach) {
+std::optional<GroundPoint> NearestGround(int agentType, Vector2 point, float reach) {
   std::optional<GroundPoint> nearest;
   for (const NavSurface* surface : surfaces) {
     const NavMesh* mesh = surface->MeshFor(agentType);
@@ -63,13 +63,13 @@ struct SearchNode {
 };
 std::vector<SearchNode> searchNodes;  // the nodes of the current search
 
-void SetUpStations(int agentType, const GroundPoint& start) {
+void InitSearchNodes(int agentType, const GroundPoint& start) {
   searchNodes.assign(1, {.footing = start, .length = 0});
   for (const NavLink* link : links) {
     Ref<Transform> place = link->GetTransform();
     if (!place) continue;  // the link was destroyed in this frame
-    auto here = FootingNear(agentType, place->PointToWorld(link->from), LinkReach);
-    auto there = FootingNear(agentType, place->PointToWorld(link->to), LinkReach);
+    auto here = NearestGround(agentType, place->PointToWorld(link->from), LinkReach);
+    auto there = NearestGround(agentType, place->PointToWorld(link->to), LinkReach);
     if (!here || !there) continue;
     searchNodes.push_back({*here, static_cast<int>(searchNodes.size()) + 1});
     searchNodes.push_back({*there});
@@ -88,12 +88,12 @@ void AddWalk(const GroundPoint& from, const NavMesh::MeshPoint& to, std::vector<
   for (Vector2 point : from.mesh->Way(from.spot, to)) way.push_back({point});
 }
 
-void AddWayTo(const SearchNode& station, std::vector<Corner>& way) {
-  if (station.before) AddWayTo(*station.before, way);
-  if (station.before && !station.endsLink)
-    AddWalk(station.before->footing, station.footing.spot, way);
+void AddPathTo(const SearchNode& node, std::vector<Corner>& way) {
+  if (node.before) AddPathTo(*node.before, way);
+  if (node.before && !node.endsLink)
+    AddWalk(node.before->footing, node.footing.spot, way);
   else
-    way.push_back({station.footing.spot.point, station.endsLink});
+    way.push_back({node.footing.spot.point, node.endsLink});
 }
 
 SearchNode* NearestUnsettled() {
@@ -152,15 +152,15 @@ float RadiusOf(int agentType) {
 }
 
 std::optional<Vector2> Nearest(int agentType, Vector2 point) {
-  std::optional<GroundPoint> footing = FootingNear(agentType, point, StartReach);
+  std::optional<GroundPoint> footing = NearestGround(agentType, point, StartReach);
   return footing ? std::optional(footing->spot.point) : std::nullopt;
 }
 
 void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
   way.clear();
-  std::optional<GroundPoint> start = FootingNear(agentType, from, StartReach);
+  std::optional<GroundPoint> start = NearestGround(agentType, from, StartReach);
   if (!start) return;
-  SetUpStations(agentType, *start);
+  InitSearchNodes(agentType, *start);
   FindShortestPaths();
 
   const SearchNode* best = nullptr;
@@ -181,7 +181,7 @@ void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
     }
   }
   if (!best) return;
-  AddWayTo(*best, way);
+  AddPathTo(*best, way);
   AddWalk(best->footing, bestEnd, way);
 }
 

@@ -27,7 +27,7 @@ void DummyBase::Init(int index, Ref<DummyTalkLock> talkLock) {
 }
 
 void DummyBase::OnFrame() {
-  if (IsSeen() && IsPressed()) SelfHitAction();
+  if (IsFullyVisible() && WasJustPressed()) SelfHitAction();
   _dummyState->OnState(*this);
 }
 
@@ -49,9 +49,9 @@ void DummyBase::SwitchHideState() {
   Enter(DummyStateFadeOut::Ins);
 }
 
-void DummyBase::BeginIdle(const char* animation, float least, float most) {
+void DummyBase::BeginIdle(const char* animation, float minSeconds, float maxSeconds) {
   Spine->Play(animation, true);
-  _endIdleTime = Clock::ExactTime() + Random::Float(least, most);
+  _endIdleTime = Clock::ExactTime() + Random::Float(minSeconds, maxSeconds);
 }
 
 void DummyBase::EndIdleIfDue() {
@@ -85,12 +85,12 @@ void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSi
     _fadingTimeStamp = Clock::ExactTime();
     SwitchHideState();
   }
-  FollowTower();
+  FollowTowerScroll();
 }
 
 /// Moves the resident to the current floor. Exception: while the resident fades in or out, they stay on their old
 /// floor.
-void DummyBase::FollowTower() {
+void DummyBase::FollowTowerScroll() {
   const bool fades = _dummyState == &DummyStateFadeOut::Ins || _dummyState == &DummyStateFadeIn::Ins;
   if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) MoveTo(_tower.floor);
   _anchoredPosition.y = static_cast<float>(*_curLayerIndex - _tower.floor) * _tower.floorHeight - _tower.ground;
@@ -118,14 +118,14 @@ void DummyBase::ReappearIfDue() {
 
 // ---- Taps
 
-bool DummyBase::IsSeen() const {
+bool DummyBase::IsFullyVisible() const {
   return _dummyState != &DummyStateNull::Ins && _dummyState != &DummyStateFadeOut::Ins &&
          _dummyState != &DummyStateFading::Ins && _dummyState != &DummyStateFadeIn::Ins;
 }
 
 /// Checks the pointer's position, because residents get no pointer events: the area that scrolls the tower covers the
 /// whole screen.
-bool DummyBase::IsPressed() const {
+bool DummyBase::WasJustPressed() const {
   if (!Pointers::WasPressed()) return false;
   const auto body = Object()->Get<Rectangle>();
   const auto canvas = Object()->FindUpwards<Canvas>();
@@ -153,7 +153,7 @@ bool DummyBase::CanTalk() const {
   return !IsOtherOneHitting && (!_talkLock->TalkingOne || _talkLock->TalkingOne == this);
 }
 
-void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list) {
+void DummyBase::PickRandomStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list) {
   static const std::vector<int> nothing;
   const auto& statements = DummyInfoData ? (*DummyInfoData).*list : std::nullopt;
   _talkingStatementIndex = 0;
@@ -162,14 +162,14 @@ void DummyBase::ChooseStatement(const std::optional<std::vector<int>> PocketDumm
 
 void DummyBase::BeginTalk() {
   Spine->Play(Talk, true);
-  ChooseStatement(&PocketDummyInfoData::IdleSpeakings);
+  PickRandomStatement(&PocketDummyInfoData::IdleSpeakings);
   _talkLock->OneOnTalk(this, {this, &DummyBase::SwitchNextState});
 }
 
-void DummyBase::BeginHit() {
+void DummyBase::BeginHitReaction() {
   Spine->Play(Hit, false);
   Spine->Queue(Talk, true);
-  ChooseStatement(&PocketDummyInfoData::HitSpeakings);
+  PickRandomStatement(&PocketDummyInfoData::HitSpeakings);
 }
 
 void DummyBase::EndTalk() { _talkLock->OneExitTalk(this); }

@@ -28,15 +28,15 @@ class DummyBase : public Component {
 
   // ---- For the resident's states (DummyStates.cpp).
   bool CanTalk() const;
-  void BeginIdle(const char* animation, float least, float most);
+  void BeginIdle(const char* animation, float minSeconds, float maxSeconds);
   void EndIdleIfDue();
   void SetWalkTarget();
   void StopWalk();
   void BeginTalk();
-  void BeginHit();
+  void BeginHitReaction();
   void EndTalk();
   void Fade(bool isIn);
-  void FollowTower();
+  void FollowTowerScroll();
   void ReappearIfDue();
 
   static constexpr const char* Hit = "Hit";
@@ -71,9 +71,9 @@ class DummyBase : public Component {
   };
   void Enter(const DummyStateBase& state);
   void MoveTo(int floor);
-  bool IsSeen() const;
-  bool IsPressed() const;
-  void ChooseStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list);
+  bool IsFullyVisible() const;
+  bool WasJustPressed() const;
+  void PickRandomStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list);
   std::optional<std::string> GetNextTalkingString();
   void PlaceAt(float x);
 

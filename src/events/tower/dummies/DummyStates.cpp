@@ -49,7 +49,7 @@ void DummyStateTalk::OnEnter(DummyBase& dummy) const { dummy.BeginTalk(); }
 void DummyStateTalk::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
 const DummyStateBase& DummyStateTalk::GetNextState(DummyBase& dummy) const { return PickNextState(dummy, StateTalk); }
 
-void DummyStateHit1::OnEnter(DummyBase& dummy) const { dummy.BeginHit(); }
+void DummyStateHit1::OnEnter(DummyBase& dummy) const { dummy.BeginHitReaction(); }
 void DummyStateHit1::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
 
 void DummyStateFadeOut::OnEnter(DummyBase& dummy) const { dummy.Fade(false); }
@@ -57,7 +57,7 @@ const DummyStateBase& DummyStateFadeOut::GetNextState(DummyBase&) const { return
 
 /// Moves the resident to the current floor. OnScroll() didn't do this while the resident faded out, and is only called
 /// again when the player scrolls.
-void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTower(); }
+void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTowerScroll(); }
 void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReappearIfDue(); }
 const DummyStateBase& DummyStateFading::GetNextState(DummyBase&) const { return DummyStateFadeIn::Ins; }
 

@@ -12,7 +12,7 @@ namespace PocketBuilding {
 void PPCASPocketCollect::UiStart() {
   PopPanelPureCSBase::UiStart();
   LoopScrollRect->SetTotalCount(static_cast<int>(PocketBuildingActivity::GetLayerConf()->DataArray.size()));
-  LoopScrollRect->Refill(PocketBuildingActivityEx::GetSceneLastFloor(PocketBuildingActivity::ActIns()));
+  LoopScrollRect->ReloadAndScrollTo(PocketBuildingActivityEx::GetSceneLastFloor(PocketBuildingActivity::ActIns()));
 }
 
 void PPCWPocketCollectingCell::ScrollCellIndex(int idx) {

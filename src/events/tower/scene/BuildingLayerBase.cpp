@@ -19,27 +19,29 @@ void BuildingLayerBase::Init(int index) {
   _layerState = PocketBuildingUtil::GetLayerState(
       floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns()));
   LayerCommonSpine->Initialise(false);
-  LayerCommonSpine->Play(IdleOf(_layerState), true);
+  LayerCommonSpine->Play(IdleAnimationOf(_layerState), true);
   LayerBonus->Init(_layerState != ELayerState::BuildComplete, floor->BonusRepairGroupId, floor->BonusSkin);
   if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // hides the old floor's room during loading
   _room = floor->LayerSpineName;
   GameAssetManager::Instance()->LoadAssetAsync<SkeletonData>(
       Format(SceneSpineAssetDataPath, _room), [cell = Ref(this), room = _room](Asset<SkeletonData> data) {
-        if (cell && cell->_room == room) cell->Furnish(std::move(data));  // otherwise the cell now shows another floor
+        if (cell && cell->_room == room) cell->ShowRoom(std::move(data));  // otherwise the cell now shows another floor
       });
 }
 
-void BuildingLayerBase::Furnish(Asset<SkeletonData> room) {
+void BuildingLayerBase::ShowRoom(Asset<SkeletonData> room) {
   if (!room) return;
   LayerFloorSpine->SetData(std::move(room));
   LayerFloorSpine->Initialise(false);
   LayerFloorSpine->SetEnabled(true);
-  SetSpineIdleState(IdleOf(_layerState));  // restarts both skeletons, so that they are in sync
+  SetSpineIdleState(IdleAnimationOf(_layerState));  // restarts both skeletons, so that they are in sync
 }
 
-bool BuildingLayerBase::IsFurnished() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }
+bool BuildingLayerBase::IsRoomShown() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }
 
-std::string BuildingLayerBase::IdleOf(ELayerState state) { return Format("idle{0}", static_cast<int>(state) + 1); }
+std::string BuildingLayerBase::IdleAnimationOf(ELayerState state) {
+  return Format("idle{0}", static_cast<int>(state) + 1);
+}
 
 void BuildingLayerBase::SetSpineIdleState(const std::string& stateName) {
   for (const auto& skeleton : {LayerCommonSpine, LayerFloorSpine}) skeleton->Play(stateName, true);

@@ -18,9 +18,9 @@ class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase 
   void SetSpineIdleState(const std::string& stateName);
   /// Plays `convertState` once on both skeletons, then `toIdleState` in a loop.
   void SetSpineConvState(const std::string& convertState, const std::string& toIdleState);
-  static std::string IdleOf(ELayerState state);
+  static std::string IdleAnimationOf(ELayerState state);
   /// True if the room has been loaded and is shown.
-  PROPERTY bool IsFurnished() const;
+  PROPERTY bool IsRoomShown() const;
 
   static constexpr const char* SceneSpineAssetDataPath =
       "Prefabs/PocketBuilding/LayerAssets/pocket_building_{0}_SkeletonData";
@@ -29,7 +29,7 @@ class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase 
   Ref<SkeletonImage> LayerFloorSpine;
 
  private:
-  void Furnish(Asset<SkeletonData> room);
+  void ShowRoom(Asset<SkeletonData> room);
 
   ELayerState _layerState = ELayerState::UnBuilt;
   std::string _room;  // name of the room that is shown or being loaded

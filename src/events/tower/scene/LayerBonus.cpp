@@ -8,7 +8,7 @@
 #include "events/widgets/ActAnimCallBackHelper.h"
 
 void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroupId, int layerInfoBonusSkin) {
-  if (!_whenOpened.empty()) OnOpened();  // the cell is reused for another floor before the gift has opened
+  if (!_whenOpened.empty()) FinishOpening();  // the cell is reused for another floor before the gift has opened
   HideBonus();
   if (!needBonus) return;
   StaggingGo->SetActive(true);
@@ -33,11 +33,11 @@ void LayerBonus::Open(Callback<void()> onOpened) {
   if (!moments) return onOpened();
   _whenOpened.push_back(std::move(onOpened));
   moments->RemoveCallbackKey(ActAnimCallBackHelper::DefaultKey);
-  moments->AddCallback({this, &LayerBonus::OnOpened});
+  moments->AddCallback({this, &LayerBonus::FinishOpening});
   NodeAnimator->PlayState(OpenStateName);
 }
 
-void LayerBonus::OnOpened() {
+void LayerBonus::FinishOpening() {
   HideBonus();
   for (const auto& call : std::exchange(_whenOpened, {})) call();
 }

@@ -31,7 +31,7 @@ class LayerBonus : public Component {
 
  private:
   void ShowPreview();
-  void OnOpened();
+  void FinishOpening();
 
   RepairIcon _icon;
   std::vector<Callback<void()>> _whenOpened;

@@ -23,7 +23,7 @@ Shared<ProcessCommand> MakeCommand(A... with) {
 
 /// Returns the commands that open the scene. Behind the curtain they jump to `floor`, if it is set. When the curtain is
 /// gone, they show the title, then the tutorial `lesson`, if it isn't null, and finally the status bar.
-Commands Opening(std::optional<int> floor, const char* lesson) {
+Commands OpeningCommands(std::optional<int> floor, const char* lesson) {
   Commands steps{MakeCommand<NextFrameCommand>(), MakeCommand<PocketUiLockCommand>(true),
                  MakeCommand<PocketTitleShowCommand>(false)};
   if (floor) steps.push_back(MakeCommand<PocketMoveToFloorCommand>(*floor));
@@ -35,22 +35,22 @@ Commands Opening(std::optional<int> floor, const char* lesson) {
 }
 
 /// Chooses the opening for this visit. Each tutorial is shown only once, so it is recorded here.
-Commands ChooseOpening() {
+Commands ChooseOpeningAndRecordTutorial() {
   const auto tower = PocketBuildingActivity::ActIns();
   if (!Tower::GetHasEnterSceneBefore(tower)) {
     if (tower) tower->RecordSceneEnter();
-    return Opening(0, "PocketFirstComeTutorial");
+    return OpeningCommands(0, "PocketFirstComeTutorial");
   }
-  if (!tower->GetCanSceneUnlockAny()) return Opening(std::nullopt, nullptr);
+  if (!tower->GetCanSceneUnlockAny()) return OpeningCommands(std::nullopt, nullptr);
   if (!Tower::GetHasSceneLayerOnceUnlock(tower)) {
     tower->RecordSceneUnlock();
-    return Opening(0, "PocketFirstCanUnlockTutorial");
+    return OpeningCommands(0, "PocketFirstCanUnlockTutorial");
   }
   if (!Tower::GetHasSceneLayerOnceUnlockWholeFloor(tower)) {
     tower->RecordSceneUnlockWholeFloor();
-    return Opening(0, "PocketFirstCanUnlockWholeFloor");
+    return OpeningCommands(0, "PocketFirstCanUnlockWholeFloor");
   }
-  return Opening(tower->GetCanSceneUnlockAnyFloor(), nullptr);
+  return OpeningCommands(tower->GetCanSceneUnlockAnyFloor(), nullptr);
 }
 
 }  // namespace
@@ -67,7 +67,9 @@ void PocketBuildingScene::OnFirstFrame() {
   GetReadyForSceneEnterCommands();
 }
 
-void PocketBuildingScene::GetReadyForSceneEnterCommands() { _sceneProcessCommandSystem.Add(ChooseOpening()); }
+void PocketBuildingScene::GetReadyForSceneEnterCommands() {
+  _sceneProcessCommandSystem.Add(ChooseOpeningAndRecordTutorial());
+}
 
 void PocketBuildingScene::OnFrame() { _sceneProcessCommandSystem.OnUpdate(); }
 

@@ -4,34 +4,34 @@
 
 namespace {
 
-IPocketBuildingScene& Building() { return PocketBuildingSceneLocator::GetService(); }
+IPocketBuildingScene& BuildingScene() { return PocketBuildingSceneLocator::GetService(); }
 
 }  // namespace
 
 void PocketCommand::Undo() { throw std::logic_error("a step in the tower cannot be undone"); }
 
 void PocketMoveToFloorCommand::Execute() {
-  Building().MoveToFloor(_floorIndex);
+  BuildingScene().MoveToFloor(_floorIndex);
   SetCommandFinished(true);
 }
 
 void PocketScrollToFloorCommand::Execute() {
-  Building().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
+  BuildingScene().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
   if (_time <= 0) EndAction();  // a jump never calls the end action
 }
 
 void PocketScrollToFloorCommand::EndAction() { SetCommandFinished(true); }
 
 void PocketTitleShowCommand::Execute() {
-  Building().ShowTitle(_isShow);
+  BuildingScene().ShowTitle(_isShow);
   SetCommandFinished(true);
 }
 
 void PocketUiLockCommand::Execute() {
-  Building().SetUiLock(_isLock);
+  BuildingScene().SetUiLock(_isLock);
   SetCommandFinished(true);
 }
 
-bool PocketWaitUntilMubuUp::CommandFinished() const { return Building().IsMubuUp(); }
+bool PocketWaitUntilMubuUp::CommandFinished() const { return BuildingScene().IsMubuUp(); }
 
 void PocketSceneTutorial::Execute() { SetCommandFinished(true); }

@@ -19,12 +19,12 @@ void PocketGroupTitleShower::OnScroll(int firstIndex, float, float) {
   if (!group) return;
   _curTitleGroupIndex = group->GroupId;
   PanelPart::ShowText(TitleTmp, group->GroupName);
-  if (_canShow) PlayFrom(0);
+  if (_canShow) PlayTitleFrom(0);
 }
 
 void PocketGroupTitleShower::ShowTitle(bool isShow) {
   _canShow = isShow;
-  PlayFrom(isShow ? 0 : 1);
+  PlayTitleFrom(isShow ? 0 : 1);
 }
 
-void PocketGroupTitleShower::PlayFrom(float share) { TitleAnimator->PlayState("play", share); }
+void PocketGroupTitleShower::PlayTitleFrom(float share) { TitleAnimator->PlayState("play", share); }

@@ -22,7 +22,7 @@ class PocketGroupTitleShower : public Component, public IPocketMoveWithScrollSer
   void OnDestroyed() override { DeInit(); }
 
  private:
-  void PlayFrom(float share);
+  void PlayTitleFrom(float share);
 
   std::optional<int> _curTitleGroupIndex;
   bool _canShow = true;

@@ -72,7 +72,7 @@ void PocketCustomVerticalScrollRect::OnLateFrame() {
   if (step > 0 && !m_Dragging) Settle(step);
   if (step > 0 && m_Dragging && inertia)
     m_Velocity += ((ContentY() - m_PrevPosition) / step - m_Velocity) * std::min(1.0f, step * 10);
-  ReportChange();
+  ReportIfChanged();
 }
 
 /// Moves the content after a drag: springs back if it is out of range, otherwise slows down gradually.
@@ -87,7 +87,7 @@ void PocketCustomVerticalScrollRect::Settle(float step) {
   if (m_Velocity != 0) SetContentAnchoredPosition({0, ContentY() + m_Velocity * step});
 }
 
-void PocketCustomVerticalScrollRect::ReportChange() {
+void PocketCustomVerticalScrollRect::ReportIfChanged() {
   if (m_ViewBounds == m_PrevViewBounds && m_ContentBounds == m_PrevContentBounds && ContentY() == m_PrevPosition)
     return;
   if (_verticalScrollbar) {

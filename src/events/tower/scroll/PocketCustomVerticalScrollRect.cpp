@@ -97,7 +97,7 @@ float PocketCustomVerticalScrollRect::NewItemAtStart() {
   const auto cell = InstantiateNextItem(--itemTypeStart);
   cell->Object()->SetIndex(0);
   const float size = GetSize(*cell);
-  Shift(size);
+  ShiftContent(size);
   return size;
 }
 
@@ -134,7 +134,7 @@ void PocketCustomVerticalScrollRect::StopScrolling() {
   _scrollTweener.Stop();
 }
 
-bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
+bool PocketCustomVerticalScrollRect::ClearForRefill(int floor) {
   if (!prefabSource) return false;
   StopScrolling();
   itemTypeStart = itemTypeEnd = TotalCount - floor;
@@ -144,13 +144,13 @@ bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
 
 /// Moves the content so that the lower edge of the target floor is at the viewport's lower edge. `total` is the height
 /// of all cells, `below` that of the cells below the target floor.
-void PocketCustomVerticalScrollRect::PlaceContent(float total, float below) {
+void PocketCustomVerticalScrollRect::AlignTargetFloorAtBottom(float total, float below) {
   SetContentY(std::max(0.0f, total - viewRect()->Size().y) - below);
   layout::Now(content);
 }
 
 void PocketCustomVerticalScrollRect::RefillCellsFromCenter(int offset) {
-  if (!BeginRefill(offset)) return;
+  if (!ClearForRefill(offset)) return;
   float below = 0, total = 0;
   for (int made = 0; made < _stayItemNum;) {
     const float up = NewItemAtStart();
@@ -161,20 +161,20 @@ void PocketCustomVerticalScrollRect::RefillCellsFromCenter(int offset) {
     below += down;
     total += up + down;
   }
-  PlaceContent(total, below);
+  AlignTargetFloorAtBottom(total, below);
   NotifyMove();
   CallScrollEndAction();
 }
 
 void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
-  if (!BeginRefill(offset)) return;
+  if (!ClearForRefill(offset)) return;
   float total = 0;
   for (int made = 0; made < _stayItemNum; ++made) {
     const float size = NewItemAtStart();
     if (size <= 0) break;
     total += size;
   }
-  PlaceContent(total, 0);
+  AlignTargetFloorAtBottom(total, 0);
   CallScrollEndAction();
 }
 
@@ -197,8 +197,8 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
     }
     if (more == before) break;
   }
-  PlaceContent(CellHeight() * static_cast<float>(itemTypeEnd - itemTypeStart),
-               CellHeight() * static_cast<float>(below));
+  AlignTargetFloorAtBottom(CellHeight() * static_cast<float>(itemTypeEnd - itemTypeStart),
+                           CellHeight() * static_cast<float>(below));
   for (int place = 0; place < _stayItemNum; ++place) {
     const auto cell = CellAt(place);
     cell->OnRecycle();
@@ -209,7 +209,7 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
 
 // ---- Moving cells from one end to the other
 
-void PocketCustomVerticalScrollRect::Shift(float up) {
+void PocketCustomVerticalScrollRect::ShiftContent(float up) {
   SetContentY(ContentY() + up);
   m_PrevPosition += up;
   m_ContentStartPosition += up;
@@ -225,7 +225,7 @@ float PocketCustomVerticalScrollRect::MoveItemFromStartToEnd() {
   ++itemTypeStart;
   ++itemTypeEnd;
   const float size = GetSize(*cell);
-  Shift(-size);
+  ShiftContent(-size);
   Log::Info("MoveItemFromStartToEnd [{},{}] size: {}", itemTypeStart, itemTypeEnd, size);
   return size;
 }
@@ -239,7 +239,7 @@ float PocketCustomVerticalScrollRect::MoveItemFromEndToStart() {
   cell->Object()->SetIndex(0);
   --itemTypeEnd;
   const float size = GetSize(*cell);
-  Shift(size);
+  ShiftContent(size);
   Log::Info("MoveItemFromEndToStart [{},{}] size: {}", itemTypeStart, itemTypeEnd, size);
   return size;
 }
@@ -296,19 +296,19 @@ void PocketCustomVerticalScrollRect::ScrollToCellCoroutine(int index, float time
   _tweenedDistance = 0;
   _scrollTweener = tweens::Change(
                        Object(), [view = this] { return view->_tweenedDistance; },
-                       {this, &PocketCustomVerticalScrollRect::ScrollStep},
+                       {this, &PocketCustomVerticalScrollRect::ApplyScrollTween},
                        CellHeight() * static_cast<float>(index - itemTypeStart) - above, time)
                        .Eased(EaseKind::QuadOut)
-                       .WhenComplete({this, &PocketCustomVerticalScrollRect::OnScrolled});
+                       .WhenComplete({this, &PocketCustomVerticalScrollRect::OnScrollFinished});
 }
 
-void PocketCustomVerticalScrollRect::ScrollStep(float way) {
-  Shift(way - std::exchange(_tweenedDistance, way));
+void PocketCustomVerticalScrollRect::ApplyScrollTween(float tweenedDistance) {
+  ShiftContent(tweenedDistance - std::exchange(_tweenedDistance, tweenedDistance));
   UpdateBounds(true);
   NotifyMove();
 }
 
-void PocketCustomVerticalScrollRect::OnScrolled() {
+void PocketCustomVerticalScrollRect::OnScrollFinished() {
   StopMovement();
   UpdatePrevData();
   CallScrollEndAction();

@@ -120,16 +120,16 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   void RemoveAllCells();
   /// Stops the current scroll. Its end action is called by CallScrollEndAction(), after the jump.
   void StopScrolling();
-  bool BeginRefill(int floor);
-  void PlaceContent(float total, float below);
+  bool ClearForRefill(int floor);
+  void AlignTargetFloorAtBottom(float total, float below);
   float MoveItemFromStartToEnd();
   float MoveItemFromEndToStart();
   bool UpdateItems();
   /// Moves the content without any effect on a drag or on the measured speed.
-  void Shift(float up);
+  void ShiftContent(float up);
   void CallScrollEndAction();
-  void ScrollStep(float way);
-  void OnScrolled();
+  void ApplyScrollTween(float tweenedDistance);
+  void OnScrollFinished();
 
   float ContentY() const { return content->AnchoredPosition().y; }
   void SetContentY(float y);
@@ -140,7 +140,7 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   void Drag(const PointerEvent& event);
   void Wheel(const PointerEvent& event);
   void Settle(float step);
-  void ReportChange();
+  void ReportIfChanged();
   void UpdatePrevData();
   float ListHeight() const;
   /// Scroll position in the whole list: `gone` is the distance from the start, `most` the largest possible distance.

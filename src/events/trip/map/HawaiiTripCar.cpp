@@ -67,9 +67,9 @@ void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool tog
   Log::Info("MoveToTarget to targetTrans :{0}", target->Name());
   const Vector3 place = target->GetTransform()->Position(), to{place.x, place.y, GetTransform()->Position().z};
   if (!speedUp) {
-    PlayMotorSound(true);
+    SwitchMotorSound(true);
     return Drive(to, [this, onComplete] {
-      PlayMotorSound(false);
+      SwitchMotorSound(false);
       onComplete();
     });
   }
@@ -80,14 +80,14 @@ void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool tog
   onComplete();
 }
 
-void HawaiiTripCar::PlayMotorSound(bool runs) {
-  _motorRuns = runs;
-  WwiseAudioManager::Instance()->PostEvent(runs ? Sound::HawaiiTrip_CarMove : Sound::HawaiiTrip_CarMoveStop);
+void HawaiiTripCar::SwitchMotorSound(bool isOn) {
+  _motorRuns = isOn;
+  WwiseAudioManager::Instance()->PostEvent(isOn ? Sound::HawaiiTrip_CarMove : Sound::HawaiiTrip_CarMoveStop);
 }
 
 // Stops the sound of the motor if the scene is closed during a drive, for example by a restart.
 void HawaiiTripCar::OnDisabled() {
-  if (_motorRuns && !Application::Quitting()) PlayMotorSound(false);
+  if (_motorRuns && !Application::Quitting()) SwitchMotorSound(false);
 }
 
 void HawaiiTripCar::Drive(Vector3 to, Callback<void()> onArrival) {

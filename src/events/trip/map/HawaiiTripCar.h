@@ -27,7 +27,7 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
   void OnDisabled() override;
 
  private:
-  void PlayMotorSound(bool runs);
+  void SwitchMotorSound(bool isOn);
   void Drive(Vector3 to, Callback<void()> onArrival);
 
   Table<int, std::vector<std::string>> sayingKeys;

@@ -24,18 +24,18 @@ void HawaiiTripDrawable::OnWake() {
 }
 
 // Clears `_onAnimationEnd` before the call, because the callback may set a new one.
-void HawaiiTripDrawable::EndWaiting() { std::exchange(_onAnimationEnd, nullptr)(); }
+void HawaiiTripDrawable::CallAnimationEndCallback() { std::exchange(_onAnimationEnd, nullptr)(); }
 
 void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
-  EndWaiting();
+  CallAnimationEndCallback();
   if (SpineAnimationHelper::HasAnimation(_skeleton, name)) _skeleton->Play(name, loop);
 }
 
 void HawaiiTripDrawable::PlayOnce(const std::string& name, Callback<void()> next) {
-  EndWaiting();
+  CallAnimationEndCallback();
   if (!SpineAnimationHelper::HasAnimation(_skeleton, name)) return next();  // otherwise `next` would never be called
   _onAnimationEnd = std::move(next);
-  _skeleton->Play(name, false)->WhenComplete({this, &HawaiiTripDrawable::EndWaiting});
+  _skeleton->Play(name, false)->WhenComplete({this, &HawaiiTripDrawable::CallAnimationEndCallback});
 }
 
 void HawaiiTripDrawable::PlayToAnim(int look, bool speedUp, Callback<void()> onComplete) {
@@ -44,7 +44,7 @@ void HawaiiTripDrawable::PlayToAnim(int look, bool speedUp, Callback<void()> onC
 
 void HawaiiTripDrawable::PlayToAnim(bool reverse, int look, bool needFrom, bool speedUp, Callback<void()> onComplete) {
   const std::string from = DAnimStill(reverse ? look + 1 : look - 1);
-  EndWaiting();
+  CallAnimationEndCallback();
   if (_skeleton && _skeleton->AnimationName() != from) {
     if (needFrom) return onComplete();
     SwitchToAnimImm(from, true);
@@ -58,7 +58,7 @@ void HawaiiTripDrawable::PlayToAnim(bool reverse, int look, bool needFrom, bool 
 }
 
 bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) {
-  EndWaiting();
+  CallAnimationEndCallback();
   const std::string before = _skeleton ? _skeleton->AnimationName() : DAnimIdle1;
   if (speedUp || before == DAnimIdle1 || DAnimIsConving(before)) return false;
   PlayOnce(DAnimHit, [this, before, onComplete] {
@@ -70,6 +70,6 @@ bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) 
 
 void HawaiiTripClickDrawable::OnPress(bool pressed) {
   if (!pressed) return;
-  TouchCamera::SetClickMode(ClickMode::None);  // otherwise lifting the finger would call OnClick() again
+  TouchCamera::SetClickModeOfCurrentTouch(ClickMode::None);  // otherwise lifting the finger would call OnClick() again
   OnClick();
 }

@@ -30,7 +30,7 @@ class HawaiiTripDrawable : public Component {
   virtual bool PlayHitAnim(bool speedUp, Callback<void()> onComplete);
 
   /// Skips the rest of the current animation.
-  virtual void SkipAnimation() { EndWaiting(); }
+  virtual void SkipAnimation() { CallAnimationEndCallback(); }
 
   EHawaiiSceneDrawableType DrawableType = EHawaiiSceneDrawableType::Unknow;
 
@@ -41,7 +41,7 @@ class HawaiiTripDrawable : public Component {
   bool IsSkeleton() const { return DrawableType > EHawaiiSceneDrawableType::Sprite; }
   void PlayOnce(const std::string& name, Callback<void()> next);
   /// Calls the callback that waits for the end of the current animation, if there is one.
-  void EndWaiting();
+  void CallAnimationEndCallback();
 
   Ref<Skeleton> _skeleton;
   Callback<void()> _onAnimationEnd;

@@ -69,12 +69,12 @@ void HawaiiTripStoryManager::OnDisabled() {
 
 void HawaiiTripStoryManager::PauseTimeline(Ref<Director> director) {
   Log::Info("PauseTimeline");
-  if (const auto story = OrActive(director)) story->Pause();
+  if (const auto story = DirectorOrActive(director)) story->Pause();
 }
 
 void HawaiiTripStoryManager::ResumeTimeline(Ref<Director> director) {
   Log::Info("ResumeTimeline");
-  if (const auto story = OrActive(director)) story->Resume();
+  if (const auto story = DirectorOrActive(director)) story->Resume();
 }
 
 void HawaiiTripStoryManager::SetComic(const std::string& comicId, Ref<Director> director) {

@@ -34,7 +34,7 @@ class HawaiiTripStoryManager : public RuntimeSingleton<HawaiiTripStoryManager> {
 
  private:
   void OnActiveStopped() { OnPlayableDirectorStopped(ActiveStoryPlayer); }
-  Ref<Director> OrActive(Ref<Director> director) const { return director ? director : ActiveStoryPlayer; }
+  Ref<Director> DirectorOrActive(Ref<Director> director) const { return director ? director : ActiveStoryPlayer; }
 
   Table<std::string, Ref<Director>> _storyDic;
 };

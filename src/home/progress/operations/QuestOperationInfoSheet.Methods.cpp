@@ -47,10 +47,12 @@ Keys VisibleKeys(Row row) {
   return CancelOut(hidden, {shown, "SetFacilityTrash_" + facility, "SetFacilityNew_" + facility,
                             "SetFacilitySpineAnimation_" + facility, "NightLampSwitch_" + facility});
 }
-Keys OwnKeys(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
-Keys BornKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
-std::string AddedInteraction(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
-std::string RemovedInteraction(Row row) { return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
+Keys KeysByMethodAndTarget(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
+Keys StartPositionKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
+std::string AddInteractionKey(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
+std::string RemoveInteractionKey(Row row) {
+  return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1);
+}
 
 const Table<std::string, Method> Methods{
     {"SetFacilityVisible",
@@ -65,23 +67,25 @@ const Table<std::string, Method> Methods{
       [](Row row) { QuestUtility::SetFacilityNew(Text(row)); }}},
     {"SetFacilitySpineAnimation",
      {{.texts = 3, .ints = 1},
-      OwnKeys,
+      KeysByMethodAndTarget,
       [](Row row) {
         QuestUtility::SetFacilitySpineAnimation(Text(row), Text(row, 1), FacilityBase::ELoopOption{Int(row)},
                                                 Text(row, 2));
       }}},
     {"SetRegionColor",
-     {{.texts = 1, .floats = 1}, OwnKeys, [](Row row) { QuestUtility::SetRegionColor(Text(row), Float(row)); }}},
+     {{.texts = 1, .floats = 1},
+      KeysByMethodAndTarget,
+      [](Row row) { QuestUtility::SetRegionColor(Text(row), Float(row)); }}},
     {"AddFacilityInteractScreenplay",
      {{.texts = 2, .ints = 1},
-      [](Row row) { return KeepLastOnly(AddedInteraction(row), RemovedInteraction(row)); },
+      [](Row row) { return KeepLastOnly(AddInteractionKey(row), RemoveInteractionKey(row)); },
       [](Row row) {
         QuestUtility::AddFacilityInteractScreenplay(Text(row), Text(row, 1),
                                                     InteractScreenplay::TriggerState{Int(row)});
       }}},
     {"RemoveFacilityInteractScreenplay",
      {{.texts = 2},
-      [](Row row) { return CancelOut(RemovedInteraction(row), {AddedInteraction(row)}); },
+      [](Row row) { return CancelOut(RemoveInteractionKey(row), {AddInteractionKey(row)}); },
       [](Row row) { QuestUtility::RemoveFacilityInteractScreenplay(Text(row), Text(row, 1)); }}},
     {"AddAutoPlot",
      {{.texts = 2, .ints = 3},
@@ -96,10 +100,10 @@ const Table<std::string, Method> Methods{
       [](Row row) { return KeepFirstOnly("UnlockRegion_" + Text(row)); },
       [](Row row) { QuestUtility::UnlockRegion(Text(row)); }}},
     {"SetPersonBornPosOld",
-     {{.texts = 2}, BornKeys, [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Text(row, 1)); }}},
+     {{.texts = 2}, StartPositionKeys, [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Text(row, 1)); }}},
     {"SetPersonBornPos",
      {{.texts = 1, .floats = 2},
-      BornKeys,
+      StartPositionKeys,
       [](Row row) { QuestUtility::SetPersonBornPos(Text(row), Float(row), Float(row, 1)); }}},
     {"NightCloseSetting",
      {{},
@@ -110,7 +114,9 @@ const Table<std::string, Method> Methods{
       [](Row) { return KeepLastOnly("NightOpenSetting", "NightCloseSetting"); },
       [](Row row) { QuestUtility::NightOpenSetting(static_cast<NightControl::ENightDepth>(Int(row)), Float(row)); }}},
     {"NightLampSwitch",
-     {{.texts = 1, .bools = 1}, OwnKeys, [](Row row) { QuestUtility::NightLampSwitch(Text(row), Bool(row)); }}},
+     {{.texts = 1, .bools = 1},
+      KeysByMethodAndTarget,
+      [](Row row) { QuestUtility::NightLampSwitch(Text(row), Bool(row)); }}},
     {"NightLampClear",
      {{}, [](Row) { return KeepLastOnly("NightLampClear"); }, [](Row) { QuestUtility::NightLampClear(); }}},
     {"SetPersonResident",

@@ -2,7 +2,7 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/story/DayQuestInfoSheet.h"
-#include "config/sheets/story/MergeByConflictKeys.h"
+#include "config/sheets/story/RemoveConflictingOperations.h"
 #include "framework/timers/EnumerableFrameActionEx.h"
 #include "home/progress/QuestManager.h"
 
@@ -20,7 +20,7 @@ QuestOperationInfoSheet::Operations QuestOperationInfoSheet::PresetOperationInfo
 }
 
 QuestOperationInfoSheet::Operations QuestOperationInfoSheet::mergeOperationInfoDataList(const Operations& operations) {
-  return MergeByConflictKeys(operations);
+  return RemoveConflictingOperations(operations);
 }
 
 QuestOperationInfoSheet::Operations QuestOperationInfoSheet::GetOperationDataList(

@@ -2,8 +2,8 @@
 #include "config/RowSheet.h"
 
 /// One change that a quest makes to the home. The fields with `Key` or `CK` in their name decide which operations
-/// cancel each other; see MergeByConflictKeys(). QuestOperationInfoSheet calculates these fields when it loads the
-/// data.
+/// cancel each other; see RemoveConflictingOperations(). QuestOperationInfoSheet calculates these fields when it loads
+/// the data.
 class QuestOperationInfoData : public TamberUtils::CSVData {
  public:
   std::string OperationId;  // the quest's id and "_OnQuestStart" or "_OnQuestComplete"

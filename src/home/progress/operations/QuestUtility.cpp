@@ -16,7 +16,7 @@ Ref<FacilityBase> Find(const std::string& facilityGUID) {
   return RegionManager::Instance()->FindFacilityByGUID(facilityGUID);
 }
 
-std::string TargetAt(float x, float y) { return Format("{0},{1}", x, y); }
+std::string TargetText(float x, float y) { return Format("{0},{1}", x, y); }
 
 bool IsAtHome() { return Scenes::Active() == "ConstructGame" || Scenes::Active() == "ConstructEditor"; }
 
@@ -84,17 +84,17 @@ void QuestUtility::SetPersonBornPos(const std::string& personId, const std::stri
 }
 
 void QuestUtility::SetPersonBornPos(const std::string& personId, float x, float y) {
-  SetPersonBornPos(personId, TargetAt(x, y));
+  SetPersonBornPos(personId, TargetText(x, y));
 }
 
 void QuestUtility::SetPersonResident(const std::string& personId, const std::vector<float>& points) {
   std::vector<std::string> targets;
-  for (size_t at = 0; at + 1 < points.size(); at += 2) targets.push_back(TargetAt(points[at], points[at + 1]));
+  for (size_t at = 0; at + 1 < points.size(); at += 2) targets.push_back(TargetText(points[at], points[at + 1]));
   PersonManager::Instance()->SetPersonResident(personId, targets);
 }
 
 void QuestUtility::RemovePersonResident(const std::string& personId, float x, float y) {
-  PersonManager::Instance()->RemovePersonResident(personId, TargetAt(x, y));
+  PersonManager::Instance()->RemovePersonResident(personId, TargetText(x, y));
 }
 
 void QuestUtility::NightOpenSetting(NightControl::ENightDepth depth, float factor) {

@@ -108,13 +108,13 @@ void PanelDecorateSelect::OnRepairFacilityChangedEvent(const EventRepairFacility
   InitItems();
 }
 
-Shared<const RepairBaseInfoExData> PanelDecorateSelect::Selected() const {
+Shared<const RepairBaseInfoExData> PanelDecorateSelect::SelectedStyle() const {
   return ItemGroup->GetSelectItem()->GetDecData();
 }
 
 bool PanelDecorateSelect::OwnsSelected() const {
   auto record = ItemGroup->GetSelectItem()->Record();
-  return record && record->IsPaid(Selected()->DecStyle);
+  return record && record->IsPaid(SelectedStyle()->DecStyle);
 }
 
 void PanelDecorateSelect::OnDecorateChange(Ref<DecorateItem> item) {
@@ -148,12 +148,12 @@ void PanelDecorateSelect::OnBtnConfirmClicked() {
   if (!ItemGroup->GetSelectItem() || std::exchange(isExiting, true)) return;
   const Callback<void()> confirm(this, &PanelDecorateSelect::OnConfirmItem);
   if (!IsInScreenplay) {
-    const bool tears = !OwnsSelected() && UserInfoManager::Instance()->HasGold(Selected()->DecCost);
+    const bool tears = !OwnsSelected() && UserInfoManager::Instance()->HasGold(SelectedStyle()->DecCost);
     return tears ? TearLabelThen(confirm) : confirm();
   }
   if (!RepairData->RepairPackage) return confirm();
 
-  RepairManager::Instance()->SaveChoiceNow(Selected()->DecStyle);
+  RepairManager::Instance()->SaveChoiceNow(SelectedStyle()->DecStyle);
   auto quests = QuestManager::Instance();
   if (std::exchange(IsExecuteQuestLua, true))
     quests->FinishCurrentQuest();
@@ -181,11 +181,11 @@ void PanelDecorateSelect::OnConfirmItem() {
 }
 
 void PanelDecorateSelect::Buy() {
-  const int cost = Selected()->DecCost;
+  const int cost = SelectedStyle()->DecCost;
   SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::buy_facility);
   if (!UserInfoManager::Instance()->HasGold(cost)) Trackers::EnterShop(AnalysisConstant::EShopSource::Repair);
   ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
-  answers.Set("OnSuccess", Callback<void()>([panel = Ref(this), row = Selected()] {
+  answers.Set("OnSuccess", Callback<void()>([panel = Ref(this), row = SelectedStyle()] {
                 if (panel && !panel->IsClosing()) return panel->OnPaid(row);
                 SaveAsOwned(*row);
               }));
@@ -200,14 +200,14 @@ void PanelDecorateSelect::OnPaid(const Shared<const RepairBaseInfoExData>& row) 
   AdHelper::ReportEvent("ad_purchase", {});
   SensorsAnalysisManager::Instance()->ResBuyFacility(row->RepairId, row->DecName, row->DecCost, 0);
   if (row->RepairId != RepairId) return SaveAsOwned(*row);
-  if (Selected() != row) ItemGroup->Select(row->DecStyle);
+  if (SelectedStyle() != row) ItemGroup->Select(row->DecStyle);
   SaveAsOwned(*row);  // save it now, because a quest may ask for this repair before the animation ends
   if (std::exchange(isExiting, true)) return OnConfirmItemSuccess(false, false);
   TearLabelThen([this] { OnConfirmItemSuccess(false, false); });
 }
 
 void PanelDecorateSelect::OnConfirmItemSuccess(bool isUseTrophy, bool isChangeFacility) {
-  auto row = Selected();
+  auto row = SelectedStyle();
   Trackers::FurnitureChange(RepairId, isChangeFacility);
   OnCancel = {};
   OnConfirm(row->DecStyle);

@@ -68,7 +68,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   void OnRepairFacilityChangedEvent(const EventRepairFacilityChanged& event);
   void OnRepairSelectCloseEvent(const EventRepairSelectClose& event);
   void OnDecorateChange(Ref<DecorateItem> item);
-  Shared<const RepairBaseInfoExData> Selected() const;
+  Shared<const RepairBaseInfoExData> SelectedStyle() const;
   bool OwnsSelected() const;
   void TearLabelThen(Callback<void()> next);
   void OnConfirmItem();

@@ -11,8 +11,8 @@ void SpriteRepeatRender::GenerateSprite() {
   if (std::exchange(_hasInit, true) || !info || info->localPositionArray.empty()) return;
   if (!IsRecordValid()) return Log::Error("The repeated sprites of {} do not fit together", Object()->Path());
   for (size_t i = 0; i < info->localPositionArray.size(); ++i) AddSprite(i);
-  HandOverSubItems();
-  HandOverOtherSprites();
+  AddSubItemsToFacility();
+  PassOtherSpritesToFacility();
 }
 
 bool SpriteRepeatRender::IsRecordValid() const {
@@ -54,7 +54,7 @@ void SpriteRepeatRender::AddSprite(size_t i) {
   drawing->Object()->SetActive(of(info->activeArray, info->needCopyAllActive));
 }
 
-void SpriteRepeatRender::HandOverSubItems() {
+void SpriteRepeatRender::AddSubItemsToFacility() {
   Ref<ParentAtlasFacility> parent = facility.As<ParentAtlasFacility>();
   if (!parent || parent->Configs.empty()) return;
   for (auto& config : parent->Configs) config.subFacilitys.clear();
@@ -67,7 +67,7 @@ void SpriteRepeatRender::HandOverSubItems() {
   }
 }
 
-void SpriteRepeatRender::HandOverOtherSprites() {
+void SpriteRepeatRender::PassOtherSpritesToFacility() {
   std::vector<Ref<SpriteDrawing>> others;
   for (size_t k = 0; k < info->inOtherFacilityArray.size(); ++k)
     if (info->inOtherFacilityArray[k]) others.push_back(_renderList[k]);

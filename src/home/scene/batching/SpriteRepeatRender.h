@@ -25,8 +25,8 @@ class SpriteRepeatRender : public Component {
  private:
   bool IsRecordValid() const;
   void AddSprite(size_t i);
-  void HandOverSubItems();
-  void HandOverOtherSprites();
+  void AddSubItemsToFacility();
+  void PassOtherSpritesToFacility();
 
   std::vector<Ref<SpriteDrawing>> _renderList;
   bool _hasInit = false;

@@ -64,7 +64,7 @@ void CameraControl::CancelForceMove() {
 }
 
 bool CameraControl::IsCameraStable() const {
-  if (!IsOnItsWay()) return true;  // no goal, for example because the player drags the view
+  if (!IsMovedByGame()) return true;  // no goal, for example because the player drags the view
   Vector3 goal = _dragCamera ? _dragCamera->ClampToBounds(desiredPosition) : desiredPosition;
   Vector3 way = goal - GetTransform()->Position();
   return Vector3::Dot(way, way) <= 0.01f;
@@ -73,7 +73,7 @@ bool CameraControl::IsCameraStable() const {
 float CameraControl::FindRequiredSize() const { return screenEdgeBuffer; }
 
 void CameraControl::SetStartPositionAndSize() {
-  FindAveragePosition();
+  UpdateDesiredPosition();
   GetTransform()->SetPosition(desiredPosition);
   controlCamera->SetHalfHeight(FindRequiredSize());
 }
@@ -86,7 +86,7 @@ bool CameraControl::IsInCamera(Vector3 point) const {
 }
 
 /// Sets the goal to the average position of the active targets. If no target is active, the goal doesn't change.
-void CameraControl::FindAveragePosition() {
+void CameraControl::UpdateDesiredPosition() {
   std::erase(targets, nullptr);  // removes destroyed targets, which would block the camera for ever
   Vector2 sum;
   float count = 0;
@@ -101,8 +101,8 @@ void CameraControl::FindAveragePosition() {
 }
 
 void CameraControl::Move() {
-  FindAveragePosition();
-  const bool steps = IsOnItsWay();
+  UpdateDesiredPosition();
+  const bool steps = IsMovedByGame();
   if (!steps && !_isFastLocation) return;
   if (steps) MoveOneStep();
   if (_isFastLocation) GetTransform()->SetPosition(desiredPosition);

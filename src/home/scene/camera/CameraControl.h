@@ -36,8 +36,8 @@ class CameraControl : public Component {
   void OnFrame() override;
 
  private:
-  bool IsOnItsWay() const { return _isForceMoving || !targets.empty(); }
-  void FindAveragePosition();
+  bool IsMovedByGame() const { return _isForceMoving || !targets.empty(); }
+  void UpdateDesiredPosition();
   void Move();
   void MoveOneStep();
   void Zoom();

@@ -95,18 +95,18 @@ void DragVCamera2D::Pan() {
   TargetPos -= main->ScreenToWorld(_dragDelta) - main->ScreenToWorld({});
   const bool isHeld = !std::ranges::all_of(_fingers, &Finger::isPalm);
   TargetPos = Inside(TargetPos, isHeld ? Edge : Vector2());
-  Approach(SmoothTime);
+  MoveTowardsTarget(SmoothTime);
 }
 
 void DragVCamera2D::StepTowards(Vector2 to, float smoothTime) {
   TargetPos = Inside({to.x, to.y, TargetPos.z}, {});
-  Approach(smoothTime);
+  MoveTowardsTarget(smoothTime);
 }
 
 /// Moves the camera one step towards TargetPos. First moves the view back into the area that it may show, because a
 /// zoom or a change of the window size may have enlarged the view. If this correction were part of the smooth movement,
 /// the camera would swing.
-void DragVCamera2D::Approach(float smoothTime) {
+void DragVCamera2D::MoveTowardsTarget(float smoothTime) {
   const Vector3 from = Inside(cam->GetTransform()->Position(), Edge);
   cam->GetTransform()->SetPosition(Inside(SmoothDamp(from, TargetPos, velocity, smoothTime, Clock::Delta()), Edge));
 }

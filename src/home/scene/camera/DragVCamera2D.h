@@ -40,7 +40,7 @@ class DragVCamera2D : public Component {
   void Follow(Finger& finger, Vector2 to);
   void Zoom();
   void Pan();
-  void Approach(float smoothTime);
+  void MoveTowardsTarget(float smoothTime);
   /// Returns the nearest position at which the view leaves the box by no more than `margin`.
   Vector3 Inside(Vector3 place, Vector2 margin) const;
 

@@ -50,8 +50,8 @@ void UIDraggableCamera::Press(bool isPressed) {
 void UIDraggableCamera::Drag(Vector2 delta) {
   if (smoothDragStart && !std::exchange(mDragStarted, true)) return;
   if (Ref<CameraControl> control = Object()->Get<CameraControl>()) control->CancelForceMove();
-  TouchCamera::SetClickMode(ClickMode::ByDistance);
-  if (mRoot) delta = delta * mRoot->PixelFactor();
+  TouchCamera::SetClickModeOfCurrentTouch(ClickMode::ByDistance);
+  if (mRoot) delta = delta * mRoot->ReferencePixelsPerPixel();
   const float factor = mCam->HalfHeight() * ReferenceAspectRatio * Display::Aspect();
   scale = {factor, factor};
   const Vector2 offset = -delta * factor;
@@ -124,12 +124,12 @@ bool UIDraggableCamera::ConstrainToBounds(bool immediate, float margin) {
 }
 
 Vector3 UIDraggableCamera::CalculateConstrainOffset(float margin) {
-  return OffsetIntoBounds(GetTransform()->Position(), margin);
+  return OffsetOutsideBounds(GetTransform()->Position(), margin);
 }
 
-Vector3 UIDraggableCamera::ClampToBounds(Vector3 position) { return position - OffsetIntoBounds(position, 0); }
+Vector3 UIDraggableCamera::ClampToBounds(Vector3 position) { return position - OffsetOutsideBounds(position, 0); }
 
-Vector3 UIDraggableCamera::OffsetIntoBounds(Vector3 position, float margin) {
+Vector3 UIDraggableCamera::OffsetOutsideBounds(Vector3 position, float margin) {
   if (!rootForBounds || rootForBounds->Object()->ChildCount() == 0) return {};
   const Bounds home = IsTesselGameCustom ? RegionManager::Instance()->CalculateAbsoluteBounds()
                                          : BoundsOfPictures(*rootForBounds->Object());

@@ -57,7 +57,7 @@ class UIDraggableCamera : public Component {
   void DrawGui() override;
 
  private:
-  Vector3 OffsetIntoBounds(Vector3 position, float margin);
+  Vector3 OffsetOutsideBounds(Vector3 position, float margin);
   void MoveBy(Vector2 offset);
   void Follow(Vector2 offset);
   void StopSpring();

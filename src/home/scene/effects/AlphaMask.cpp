@@ -11,17 +11,17 @@ void AlphaMask::Reset() {
 void AlphaMask::OnLateFrame() {
   if (IsReset) Reset();
   IsReset = false;
-  if (_material) FollowMask();
+  if (_material) UpdateMaskMatrix();
 }
 
 void AlphaMask::SetUpMask() {
   if (!_material) _material = Material::Make("AlphaMask", Shaders::Find(ShaderName));
   _material->SetTexture(Params::Of("_AlphaTex"), MaskTexture);
   _material->SetFloat(Params::Of("_Invert"), Invert ? 1 : 0);
-  FollowMask();
+  UpdateMaskMatrix();
 }
 
-void AlphaMask::FollowMask() {
+void AlphaMask::UpdateMaskMatrix() {
   static const ParamKey toMask = Params::Of("_WorldToMask");
   _material->SetMatrix(toMask, (MaskPlace ? MaskPlace : GetTransform())->ToLocal());
 }

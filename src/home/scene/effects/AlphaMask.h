@@ -20,7 +20,7 @@ class AlphaMask : public Component {
 
  private:
   void SetUpMask();
-  void FollowMask();
+  void UpdateMaskMatrix();
   void ApplyToChildren();
 
   Asset<Material> _material;

@@ -60,7 +60,7 @@ void ConstructFxEditor::ShowFxAfterDrone(Shared<ConstructFxSet> set, Callback<vo
   });
 }
 
-void ConstructFxEditor::EndFlights() {
+void ConstructFxEditor::FinishDroneFlights() {
   for (const Ref<DroneController>& drone : std::exchange(_drones, {}))
     if (drone) drone->PlayEnd(0);
 }

@@ -19,7 +19,7 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
   void ShowFx(const std::string& name, Callback<void()> OnFxComplete = {});
   void DebugShowFacilityFx(Ref<FacilityBase> fac);
   /// Ends all drone flights immediately, and calls their callbacks.
-  void EndFlights();
+  void FinishDroneFlights();
 
   void AddConstructFxSet();
   void RemoveConstructFxSet(Shared<ConstructFxSet> fxSet);

@@ -112,7 +112,7 @@ void FxObject::SetAnimationPositionLerp(const std::string& name, int index, Vect
   });
 }
 
-void FxObject::TakePlaceOf(Ref<SceneObject> object) {
+void FxObject::InsertAtPlaceOf(Ref<SceneObject> object) {
   Object()->SetParent(object->Parent(), Keep::World);
   Object()->SetIndex(object->Index());  // the index that `object` has, so that the other children keep their order
   GetTransform()->SetLocalScale(object->GetTransform()->LocalScale());

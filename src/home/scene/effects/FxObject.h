@@ -26,7 +26,7 @@ class FxObject : public Component {
   void SetFollowTarget(Ref<Transform> target);
   void SetAnimationPositionLerp(const std::string& name, int index, Vector3 worldPos);
   /// Puts the effect into the object's place in the tree: same parent, index, scale and rotation.
-  void TakePlaceOf(Ref<SceneObject> object);
+  void InsertAtPlaceOf(Ref<SceneObject> object);
   /// Makes the object a child of the holder, with an identity transform.
   static void AttachAtOrigin(Ref<SceneObject> object, Ref<SceneObject> holder);
   void ResetAlphaMasks();

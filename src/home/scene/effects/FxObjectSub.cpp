@@ -6,7 +6,7 @@
 
 namespace {
 
-void Reveal(const SkeletonGroup& group) {
+void ShowAndPlay(const SkeletonGroup& group) {
   for (const Ref<SkeletonSprite>& skeleton : group.Group) {
     if (!skeleton) continue;
     skeleton->Object()->SetActive(true);
@@ -19,7 +19,7 @@ bool IsOver(const Ref<SkeletonSprite>& skeleton) {
   return !skeleton || (skeleton->Object()->Active() && !skeleton->Playing());
 }
 
-std::string MoveNameOf(const Transform& facility) { return fmt::format("FacilityMove{}", facility.Id()); }
+std::string MoveTweenNameOf(const Transform& facility) { return fmt::format("FacilityMove{}", facility.Id()); }
 
 }  // namespace
 
@@ -39,7 +39,7 @@ Routine FxObjectSub::DelayShow() {
   if (groups.empty())
     for (const Ref<SkeletonSprite>& skeleton : SkeletonDelay) groups.push_back({{skeleton}});
   for (const SkeletonGroup& group : groups) {
-    Reveal(group);
+    ShowAndPlay(group);
     if (intervalTime > 0) co_await Seconds(intervalTime);
   }
 }
@@ -86,9 +86,9 @@ void FxObjectSub::TransformMoveOffset() {
   if (!facility || PosOffset == Vector3()) return;
   tweens::MoveTo(facility->Object(), PosTarget, DurationOffset)
       .Eased(CurveManager::Instance()->FacilityMoveAnim)
-      .Named(MoveNameOf(*facility));
+      .Named(MoveTweenNameOf(*facility));
 }
 
 void FxObjectSub::EndMoveOf(Ref<Transform> facilityTransform) {
-  tweens::StopNamed(MoveNameOf(*facilityTransform), true);
+  tweens::StopNamed(MoveTweenNameOf(*facilityTransform), true);
 }

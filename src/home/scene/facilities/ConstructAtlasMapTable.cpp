@@ -28,7 +28,7 @@ Asset<ConstructAtlasMapTable> ConstructAtlasMapTable::Instance() {
 
 void ConstructAtlasMapTable::OnAfterLoad() { Refresh(); }
 
-std::string ConstructAtlasMapTable::MaterialOf(const std::string& atlas) const {
+std::string ConstructAtlasMapTable::MaterialPathOf(const std::string& atlas) const {
   const size_t name = atlas.rfind('/') + 1;
   return MaterialFolder + "/" + atlas.substr(name, atlas.rfind('.') - name) + ".mat";
 }

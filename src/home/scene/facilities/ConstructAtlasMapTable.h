@@ -12,7 +12,7 @@ class ConstructAtlasMapTable : public DataAsset {
   /// Returns an empty table if the asset is missing.
   PROPERTY static Asset<ConstructAtlasMapTable> Instance();
   /// Returns the path of the material that belongs to an atlas. `atlas` is the atlas's path.
-  std::string MaterialOf(const std::string& atlas) const;
+  std::string MaterialPathOf(const std::string& atlas) const;
   void Refresh();
   void OnAfterLoad();
 

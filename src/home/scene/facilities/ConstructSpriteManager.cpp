@@ -21,25 +21,25 @@ std::string SpinePath(const std::string& spineName) {
 /// Returns the material that the sprite needs, or an empty string if the drawing already has it.
 std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite) {
   Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
-  if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) return table->MaterialOf(*atlas);
+  if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) return table->MaterialPathOf(*atlas);
   Asset<Material> present = renderer.SharedMaterial();
   if (!present) return ConstructSpriteManager::FacilityMaterial;
   const std::string& texture = sprite.Picture()->Name();
   return present->Name() == texture ? "" : texture;
 }
 
-bool IsForFacilities(const Asset<Material>& material) {
+bool UsesFacilityShader(const Asset<Material>& material) {
   return material && material->ShaderOf() && material->ShaderOf()->Name() == ConstructSpriteManager::FacilityShader;
 }
 
-Ref<SkeletonSprite> ReadySkeletonOn(Ref<SceneObject> object) {
+Ref<SkeletonSprite> GetInitialisedSkeleton(Ref<SceneObject> object) {
   Ref<SkeletonSprite> skeleton = object->Get<SkeletonSprite>();
   if (skeleton) skeleton->Initialise(false);
   return skeleton;
 }
 
 Ref<SkeletonSprite> NewSkeleton(const Asset<SceneObject>& prefab) {
-  return prefab && prefab->Get<SkeletonSprite>() ? ReadySkeletonOn(prefab->Copy()) : nullptr;
+  return prefab && prefab->Get<SkeletonSprite>() ? GetInitialisedSkeleton(prefab->Copy()) : nullptr;
 }
 
 std::vector<Ref<Texture>> AtlasesOf(Ref<SceneObject> house) {
@@ -70,7 +70,7 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
   // Replace white with (1, 0, 0, 1), the neutral tint of the facility shader. To this shader, white means maximum
   // brightness.
-  if (spriteRenderer->Tint() == Colour() && IsForFacilities(spriteRenderer->SharedMaterial()))
+  if (spriteRenderer->Tint() == Colour() && UsesFacilityShader(spriteRenderer->SharedMaterial()))
     spriteRenderer->SetTint({1, 0, 0, 1});
 }
 
@@ -130,10 +130,10 @@ std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpin
   Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(SpinePath(spineName), true);
   if (!prefab) return {};
   Ref<SceneObject> root = prefab->Copy();
-  if (Ref<SkeletonSprite> only = ReadySkeletonOn(root)) return std::vector{only};
+  if (Ref<SkeletonSprite> only = GetInitialisedSkeleton(root)) return std::vector{only};
   std::vector<Ref<SkeletonSprite>> skeletons;
   for (int at = 0; at < root->ChildCount(); ++at)
-    if (Ref<SkeletonSprite> skeleton = ReadySkeletonOn(root->Child(at))) skeletons.push_back(skeleton);
+    if (Ref<SkeletonSprite> skeleton = GetInitialisedSkeleton(root->Child(at))) skeletons.push_back(skeleton);
   if (!skeletons.empty()) return skeletons;
   root->Destroy();
   return {};
@@ -152,7 +152,7 @@ void ConstructSpriteManager::ReleaseAtlasTextures(Ref<SceneObject> house) {
 
 void ConstructSpriteManager::LoadShownTextures(Ref<SceneObject> house) {
   for (Ref<Texture> atlas : AtlasesOf(house))
-    while (!atlas->UploadPart()) continue;
+    while (!atlas->UploadNextPart()) continue;
 }
 
 Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {

@@ -68,7 +68,7 @@ void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vecto
     return onComplete();
   }
   _waitingFx = std::move(request);
-  TimerUtility::Instance()->AddDelay(ConstructFxTimer(), delay, {this, &FacilityBase::StartWaitingConstructFx},
+  TimerUtility::Instance()->AddDelay(ConstructFxTimerName(), delay, {this, &FacilityBase::StartDelayedConstructFx},
                                      Object());
   SetAlphaNow(0);
 }
@@ -82,11 +82,11 @@ bool FacilityBase::RefusesConstructFx(const std::string& fxName) const {
   return fxName.empty() || isInConstructFx || FxManager::RefusesConstructEffects();
 }
 
-std::string FacilityBase::ConstructFxTimer() const { return "FacilityConstructFx_" + FacilityFullGUID(); }
+std::string FacilityBase::ConstructFxTimerName() const { return "FacilityConstructFx_" + FacilityFullGUID(); }
 
 // ---- Playing the effect.
 
-void FacilityBase::StartWaitingConstructFx() {
+void FacilityBase::StartDelayedConstructFx() {
   const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt);
   if (!request) return;
   if (!isInConstructFx) SetAlphaNow(alphaFxSave);
@@ -118,14 +118,14 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
   if (RepairData::IsNewDecStyle(StyleOf(request.fxName))) SetVisible(false);  // the effect itself shows the new style
   _fadesInAfterFx = request.isShowFade && !sub;
   onConstructFxComplete = request.onComplete;
-  HangInEffect(*fx, holder);
+  AttachToEffect(*fx, holder);
 }
 
-void FacilityBase::HangInEffect(FxObject& fx, Ref<SceneObject> holder) {
+void FacilityBase::AttachToEffect(FxObject& fx, Ref<SceneObject> holder) {
   for (const Ref<FacilityBase>& sample : holder->FindAllInTree<FacilityBase>(In::WholeTree))
     sample->Object()->Destroy();
   SaveTransformData();
-  fx.TakePlaceOf(Object());
+  fx.InsertAtPlaceOf(Object());
   FxObject::AttachAtOrigin(Object(), holder);
   Object()->SetName("FacilityModule");
 
@@ -175,7 +175,7 @@ void FacilityBase::EndConstructFx() {
   }
   FxObjectSub::EndMoveOf(GetTransform());
   if (const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt)) {
-    TimerUtility::Instance()->Cancel(ConstructFxTimer());
+    TimerUtility::Instance()->Cancel(ConstructFxTimerName());
     SetAlphaNow(alphaFxSave);
     request->onComplete();
   }

@@ -12,7 +12,7 @@
 
 namespace {
 
-FacilityRepairInfoHolder& Repairs() { return ConstructDataManager::Instance()->RepairDataHolder(); }
+FacilityRepairInfoHolder& RepairRecords() { return ConstructDataManager::Instance()->RepairDataHolder(); }
 
 }  // namespace
 
@@ -26,7 +26,7 @@ bool FacilityBase::IsRepairable() const { return !isFixed && !RepairID().empty()
 
 bool FacilityBase::OffersStyles() const {
   if (IsTrash() || RepairID().empty()) return false;
-  auto choice = Repairs().GetSelectableDecStyles(RepairID());
+  auto choice = RepairRecords().GetSelectableDecStyles(RepairID());
   return choice && choice->DecDataList.size() > 1;
 }
 
@@ -35,7 +35,7 @@ void FacilityBase::CheckRepairData() {
 }
 
 void FacilityBase::BuyFacility(const std::string& selected) {
-  auto record = Repairs().GetRepairData(RepairID(), true);
+  auto record = RepairRecords().GetRepairData(RepairID(), true);
   if (!record) return;
   record->SetLastSelect(selected);
   record->SetAsPaid(selected);
@@ -45,14 +45,14 @@ void FacilityBase::AutoSelectParentIndex() {
   if (gameplayData->ParentFacility.empty()) return;
   auto parent =
       ConfManager::Instance()->LoadFacilityBaseInfoSheet()->GetFacilityBaseInfoData(gameplayData->ParentFacility);
-  Ref<RepairData> record = parent ? Repairs().GetRepairData(parent->RepairId, false) : nullptr;
+  Ref<RepairData> record = parent ? RepairRecords().GetRepairData(parent->RepairId, false) : nullptr;
   if (!record) return;
-  SetDrawIndex(record->ShownSelect());
+  SetDrawIndex(record->StyleToShow());
   InheritParentRepairData(record);
 }
 
 void FacilityBase::InheritParentRepairData(Ref<RepairData> parentRepairData) {
-  Ref<RepairData> record = Repairs().GetRepairData(RepairID(), true);
+  Ref<RepairData> record = RepairRecords().GetRepairData(RepairID(), true);
   if (!record || record == parentRepairData) return;
   record->BuyFlag = parentRepairData->BuyFlag;
   record->AddRangeDecStyleUnique(parentRepairData->DecStyles);

@@ -16,8 +16,8 @@
 namespace {
 
 template <class T>
-std::vector<T> Picked(const std::vector<T>& list, const std::vector<uint8_t>& places, const char* what,
-                      const std::string& facility) {
+std::vector<T> PickByIndex(const std::vector<T>& list, const std::vector<uint8_t>& places, const char* what,
+                           const std::string& facility) {
   std::vector<T> picked;
   for (size_t at : places) {
     if (at < list.size())
@@ -108,8 +108,9 @@ void FacilityBase::CopyFrom(const FacilityRemodelData& remodelData) {
     tapArea->SetEnabled(isVisible);
   }
   brightFields =
-      Picked(DataCenter::GetBrightFieldList(regionName), remodelData.BrightFieldIds(), "bright field", fixedGUID);
-  navMeshObjs = Picked(DataCenter::GetNavMeshList(regionName), remodelData.NavMeshObjectIds(), "blocker", fixedGUID);
+      PickByIndex(DataCenter::GetBrightFieldList(regionName), remodelData.BrightFieldIds(), "bright field", fixedGUID);
+  navMeshObjs =
+      PickByIndex(DataCenter::GetNavMeshList(regionName), remodelData.NavMeshObjectIds(), "blocker", fixedGUID);
   for (const Ref<SceneObject>& blocker : navMeshObjs)
     if (blocker) blocker->SetActive(isVisible);
 
@@ -137,7 +138,7 @@ void FacilityBase::Init() {
 
 void FacilityBase::ApplyStyleFromRecord() {
   Ref<RepairData> record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
-  const std::string chosen = isVisible && record ? record->ShownSelect() : currentSelect;
+  const std::string chosen = isVisible && record ? record->StyleToShow() : currentSelect;
   if (chosen == currentSelect) return;
   if (RepairData::IsNewOrNormDecStyle(currentSelect) && RepairData::IsNewDecStyle(chosen)) SetDrawIndex(chosen);
 }
@@ -197,7 +198,7 @@ void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
   UpdateLampsForStyle(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
 }
 
-void FacilityBase::ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown) {
+void FacilityBase::SetRendererVisible(Ref<SpriteDrawing> renderer, bool isShown) {
   if (!renderer) return;
   renderer->SetEnabled(isShown);
   renderer->Object()->SetActive(isShown);
@@ -248,8 +249,8 @@ void FacilityBase::SetAsNew() {
   auto record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
   if (RepairData::IsNewOrNormDecStyle(currentSelect)) {
     SetDrawIndex(currentSelect);
-  } else if (record && !record->IsNull() && RepairData::IsNewOrNormDecStyle(record->ShownSelect())) {
-    SetDrawIndex(record->ShownSelect());
+  } else if (record && !record->IsNull() && RepairData::IsNewOrNormDecStyle(record->StyleToShow())) {
+    SetDrawIndex(record->StyleToShow());
   } else {
     const std::string style = FirstRepairedStyle();
     if (record && style != RepairData::FixedNormalDecStyle && !RepairData::IsOfAnotherVersion(record->LastSelect()))

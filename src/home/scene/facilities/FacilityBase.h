@@ -178,7 +178,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void StoreStyle(const std::string& selected);
   /// Applies the current colour to new drawings, which would otherwise be white.
   void ApplyColorToNewDrawings();
-  static void ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown);
+  static void SetRendererVisible(Ref<SpriteDrawing> renderer, bool isShown);
   void FadeRenderers(const std::vector<Ref<SpriteDrawing>>& renderers, float alpha, float duration) const;
 
   AUTHORED std::string drawObjName;
@@ -201,14 +201,14 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   bool OffersStyles() const;
   void AnswerClick();
   void StartInteractScreenplay();
-  void ShowArrow();
+  void ShowLongPressArrow();
   void StepChooseBlink();
   void SetAlphaNow(float alpha);
-  std::string ConstructFxTimer() const;
+  std::string ConstructFxTimerName() const;
   bool RefusesConstructFx(const std::string& fxName) const;
-  void StartWaitingConstructFx();
+  void StartDelayedConstructFx();
   void StartConstructFx(const FxRequest& request);
-  void HangInEffect(FxObject& fx, Ref<SceneObject> holder);
+  void AttachToEffect(FxObject& fx, Ref<SceneObject> holder);
   void StepConstructFx();
   void OnConstructFxEnd();
 

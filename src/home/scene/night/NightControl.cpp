@@ -183,15 +183,15 @@ int NightControl::LampRTPixelHeight() const { return ToInt(static_cast<float>(Pi
 
 void NightControl::SetupRT() {
   if (!_lampCamera || !_brightCamera || !_lampBeyondCamera || isRTSetup || !isEnabled) return;
-  SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
-  SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
-  SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
+  SetUpNightCamera(_lampCamera, "_LampTex", DepthBuffer_0);
+  SetUpNightCamera(_brightCamera, "_BrightTex", DepthBuffer_0);
+  SetUpNightCamera(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
   if (!SupportsFramebufferFetch() && !_mainRT)
     _mainRT = RenderTarget::Acquire(PixelWidth(), PixelHeight(), DepthBuffer_0);
   ApplyFactor(_factor);  // sets the colours again: the material may be new
 }
 
-void NightControl::SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits) {
+void NightControl::SetUpNightCamera(Ref<Camera> camera, const std::string& texture, int depthBits) {
   camera->SetEnabled(true);
   camera->SetHalfHeight(Cam()->HalfHeight());
   camera->SetTarget(

@@ -101,7 +101,7 @@ class NightControl : public CameraHook {
   Tween FadeTo(float factor, float duration);
   /// Returns this object's copy of the material that darkens the picture, or null if the original material is missing.
   Asset<Material> CompositionMaterial();
-  void SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits);
+  void SetUpNightCamera(Ref<Camera> camera, const std::string& texture, int depthBits);
 
   static inline Ref<NightControl> instance;
   static inline ENightDepth initialDepth = ENightDepth::None;

@@ -90,7 +90,7 @@ Ref<FacilityBase> Region::FindOrCreateFacility(const std::string& facilityGUID, 
                                                size_t depth) {
   if (Ref<FacilityBase> known = FindFacilityByGUID(facilityGUID)) return known;
   Shared<FacilityRemodelData> record = remodelData.FindRecord(facilityGUID);
-  const int at = remodelData.FindNode(facilityGUID);
+  const int at = remodelData.FindNodeIndex(facilityGUID);
   if (!record || at < 0) return {};
   if (depth >= remodelData.TransformNodes().size()) {
     Log::Error("The parents of {}:{} form a ring", RegionName, facilityGUID);

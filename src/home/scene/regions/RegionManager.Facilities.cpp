@@ -30,7 +30,7 @@ void InitFacility(Ref<FacilityBase> facility) {
 
 void RegionManager::InitFacilities() {
   ConstructDataManager::Instance()->InitFacilityData();
-  for (const auto& operation : QuestManager::Instance()->InitialOperationDatas) GenerateFacility(*operation);
+  for (const auto& operation : QuestManager::Instance()->InitialOperationDatas) CreateFacilityIfNeeded(*operation);
   for (const Ref<Region>& region : RegionList) {
     std::ranges::for_each(std::vector(region->FacilityList), InitFacility);
     region->EnableSpecialControls();
@@ -42,7 +42,7 @@ Routine RegionManager::StepInitFacilities() {
   Ref<RegionManager> self = this;  // a checked reference: the routine runs on another object, so it may outlive `this`
   ConstructDataManager::Instance()->InitFacilityData();
   co_await NextFrame();
-  auto generate = [self](const auto& operation) { self->GenerateFacility(*operation); };
+  auto generate = [self](const auto& operation) { self->CreateFacilityIfNeeded(*operation); };
   co_await EnumerableFrameActionEx::EnumerableFrameActionCo(QuestManager::Instance()->InitialOperationDatas, generate,
                                                             {});
   co_await NextFrame();
@@ -55,7 +55,7 @@ Routine RegionManager::StepInitFacilities() {
   co_await NextFrame();
 }
 
-void RegionManager::GenerateFacility(const QuestOperationInfoData& operation) {
+void RegionManager::CreateFacilityIfNeeded(const QuestOperationInfoData& operation) {
   if (!NeedsItsFacility(operation)) return;
   std::string facilityGUID;
   if (Ref<Region> region = RegionOf(operation.PStrings.front(), facilityGUID)) region->FindFacility(facilityGUID);

@@ -52,7 +52,7 @@ bool RegionManager::IsInstanceAlive() { return _isInstanceAlive && IsInstanceExi
 
 void RegionManager::MarkAsDie() { _isInstanceAlive = false; }
 
-Routine RegionManager::LoadAhead() const {
+Routine RegionManager::PreloadRegions() const {
   SpareTime::Hurry hurry;
   std::vector<Awaitable> loads{
       GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(RegionRemodelData::brightFieldTemplatePath)};

@@ -16,7 +16,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   static void MarkAsDie();
   /// Preloads what Init() needs, on worker threads. Without this, Init() would take too long for one frame. Can also be
   /// called on the prefab.
-  Routine LoadAhead() const;
+  Routine PreloadRegions() const;
   void Init();
   /// Rebuilds all regions and locks them. The caller must then create the facilities again, and repeat the changes that
   /// quests have made to the home.
@@ -101,7 +101,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
  private:
   void BuildRegion(const std::string& guid);
-  void GenerateFacility(const QuestOperationInfoData& operation);
+  void CreateFacilityIfNeeded(const QuestOperationInfoData& operation);
   Ref<Region> RegionOf(const std::string& fullGUID, std::string& facilityGUID) const;
   void Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate);
 

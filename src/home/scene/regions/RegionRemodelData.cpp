@@ -68,7 +68,7 @@ Shared<FacilityRemodelData> RegionRemodelData::FindRecord(const std::string& fac
   return _records.Get(facilityGUID);
 }
 
-int RegionRemodelData::FindNode(const std::string& facilityGUID) const { return _nodes.Get(facilityGUID, -1); }
+int RegionRemodelData::FindNodeIndex(const std::string& facilityGUID) const { return _nodes.Get(facilityGUID, -1); }
 
 void RegionRemodelData::OnAfterLoad() {
   _records.Clear();

@@ -45,7 +45,7 @@ class RegionRemodelData : public DataAsset {
   // Returns the first record with this id, or null.
   Shared<FacilityRemodelData> FindRecord(const std::string& facilityGUID) const;
   /// Returns the facility's index in TransformNodes(), or -1.
-  int FindNode(const std::string& facilityGUID) const;
+  int FindNodeIndex(const std::string& facilityGUID) const;
 
   void OnAfterLoad();
 

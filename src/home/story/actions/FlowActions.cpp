@@ -21,7 +21,7 @@ void BlockUserOperation::Enter() {
   if (IsBlock)
     Block();
   else
-    Unblock();
+    UnblockAndFinishQuest();
   Finish();
 }
 
@@ -32,14 +32,14 @@ void BlockUserOperation::Block() {
   Controller()->OnAbandoned.Add({this, &BlockUserOperation::OnAbandoned});
 }
 
-void BlockUserOperation::Unblock() {
-  if (!Leave()) return;
+void BlockUserOperation::UnblockAndFinishQuest() {
+  if (!RemoveBlock()) return;
   const auto quests = QuestManager::Instance();
   if (!quests->IsOutsideCurrentQuest(_screenplayName)) quests->FinishCurrrentQuestWhenUnblock();
   if (auto controller = Controller()) controller->IsInterruptAvailable = false;
 }
 
-bool BlockUserOperation::Leave() {
+bool BlockUserOperation::RemoveBlock() {
   if (!_blockers.Remove(_screenplayId)) return false;
   // Check that the input is still blocked: leaving the home scene unblocks it, and destroys the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
@@ -47,10 +47,10 @@ bool BlockUserOperation::Leave() {
   return true;
 }
 
-void BlockUserOperation::OnScreenplayEnd(bool) { Unblock(); }
+void BlockUserOperation::OnScreenplayEnd(bool) { UnblockAndFinishQuest(); }
 
 /// Called if the screenplay is destroyed before it ends. Unblocks the input without finishing the quest.
-void BlockUserOperation::OnAbandoned() { Leave(); }
+void BlockUserOperation::OnAbandoned() { RemoveBlock(); }
 
 void EndScreenplay::Enter() {
   if (auto controller = Controller()) controller->EndFsm(false);

@@ -13,9 +13,9 @@ class BlockUserOperation : public ScreenplayAction {
 
  private:
   void Block();
-  void Unblock();
+  void UnblockAndFinishQuest();
   /// Removes this screenplay's block. Returns false if there was none.
-  bool Leave();
+  bool RemoveBlock();
   void OnAbandoned();
 
   int _screenplayId = 0;  // id of the ActorController; a Ref would be null after the screenplay's end

@@ -35,14 +35,14 @@ void WhenEitherTurnEnds(Ref<Person> person, const std::string& suffix, Callback<
 void ActorLookAtDegree::Act(Ref<Person> person) {
   After("ActorLookAtDegree_", Delay,
         [person, degree = Degree, isHead = IsHead, isImmediate = IsImmediate, isAnimated = IsUseAnimation,
-         suffix = ExtraAnimSuffix, waits = Waits(), finish = Finisher()] {
+         suffix = ExtraAnimSuffix, waits = WaitsForAnimation(), finish = Finisher()] {
           if (isHead)
             person->SetHeadDegree(degree, isImmediate);
           else
             person->SetBodyDegree(degree, isImmediate, isAnimated, suffix);
           if (waits) WhenEitherTurnEnds(person, suffix, finish);
         });
-  FinishIf(!Waits());
+  FinishIf(!WaitsForAnimation());
 }
 
 void ActorLookAtDegree::Exit() {
@@ -63,7 +63,7 @@ void ActorLookAtFacility::Act(Ref<Person> person) {
             else
               person->HeadLookAt(facility->CenterWorldPos(), isImmediate);
           });
-  if (!Waits()) return Finish();
+  if (!WaitsForAnimation()) return Finish();
   WhenTurned(person, Finisher());
 }
 
@@ -93,7 +93,7 @@ void ActorLookAtPerson::Act(Ref<Person> person) {
           }
           WhenTurned(person, finish);
         });
-  FinishIf(!Waits());
+  FinishIf(!WaitsForAnimation());
 }
 
 void ActorLookAtPerson::OnScreenplayEnd(bool) {

@@ -12,7 +12,7 @@ class ActorLookAction : public ActorAction {
   bool IsFastFinish = false;
 
  protected:
-  bool Waits() const { return IsUseAnimation && !IsFastFinish; }
+  bool WaitsForAnimation() const { return IsUseAnimation && !IsFastFinish; }
 };
 
 /// Turns the head or the body to a given angle. The head turns back when the state machine leaves the action's state.

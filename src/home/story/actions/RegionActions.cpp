@@ -17,13 +17,13 @@ void UnlockRegion::Enter() {
 void RegionColor::Enter() {
   _region = RegionManager::Instance()->FindRegionByGUID(RegionGUID);
   if (!_region) return WarnAndFinish("region", RegionGUID);
-  FinishOthersInRegion();
+  ReplaceOthersInRegion();
   if (IsImmediate) Apply(TargetColorMulti);
 }
 
 /// Finishes other actions that change the same region. Two actions at the same time would never reach their target
 /// values.
-void RegionColor::FinishOthersInRegion() {
+void RegionColor::ReplaceOthersInRegion() {
   std::erase_if(_runningActions, [this](const Ref<RegionColor>& other) {
     if (other && other->_region != _region) return false;
     if (other && other != this) other->Finish();

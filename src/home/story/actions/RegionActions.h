@@ -25,7 +25,7 @@ class RegionColor : public ScreenplayAction {
   void Step() override;
 
  private:
-  void FinishOthersInRegion();
+  void ReplaceOthersInRegion();
   void Apply(float multi);
 
   Ref<Region> _region;

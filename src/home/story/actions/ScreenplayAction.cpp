@@ -53,10 +53,10 @@ Ref<Person> ScreenplayAction::PersonOf(const std::string& personId) {
   return PersonManager::Instance()->GetPerson(personId);
 }
 
-Ref<Person> ScreenplayAction::GetOrAddPerson(const std::string& personId, bool binds) {
+Ref<Person> ScreenplayAction::GetOrAddPerson(const std::string& personId, bool reserves) {
   const std::string id = personId.empty() ? ConstructManager::MainActor : personId;
   const Ref<ActorController> controller = Controller();
-  Ref<Person> person = !binds       ? PersonManager::Instance()->AddPerson(id)
+  Ref<Person> person = !reserves    ? PersonManager::Instance()->AddPerson(id)
                        : controller ? controller->AddPerson(id)
                                     : nullptr;
   if (!person) WarnAndFinish("person", id);

@@ -24,7 +24,7 @@ bool WillPassNear(Ref<Person> walker, Vector2 spot) {
 }
 
 /// Fades the person in as soon as no other person is at this place or walks through it. Waits for LongestWait at most.
-Routine FadeIn(Ref<Person> person) {
+Routine FadeInWhenPlaceIsFree(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
   const auto isInTheWay = [&](Ref<Person> other) {
     return other && other != person && other->Alpha() > 0 &&
@@ -38,7 +38,7 @@ Routine FadeIn(Ref<Person> person) {
 void FadeInAt(Ref<Person> person, Vector3 position) {
   person->SetPosition(position);
   person->SetAlpha(0, true);
-  person->StartRoutine(FadeIn(person));
+  person->StartRoutine(FadeInWhenPlaceIsFree(person));
 }
 
 void BroadcastToScreenplays(const std::string& eventName) {

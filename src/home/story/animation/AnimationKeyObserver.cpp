@@ -58,7 +58,7 @@ void AnimationKeyObserver::Collect(float from, float to) {
   }
 }
 
-const std::vector<Shared<const AnimationKeyFrameData>>& AnimationKeyObserver::CurrentKeys() const {
+const std::vector<Shared<const AnimationKeyFrameData>>& AnimationKeyObserver::LastPassedKeys() const {
   return _currentKeys;
 }
 

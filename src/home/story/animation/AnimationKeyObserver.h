@@ -24,7 +24,7 @@ class AnimationKeyObserver : public Tracked {
   PROPERTY std::vector<std::string> CurrentEvents() const;
   /// Returns the key frames that the last UpdateCheck() has passed. If several have the same name, only the first one
   /// is included.
-  const std::vector<Shared<const AnimationKeyFrameData>>& CurrentKeys() const;
+  const std::vector<Shared<const AnimationKeyFrameData>>& LastPassedKeys() const;
   bool IsKeyTrigger(const std::string& keyName) const;
   Shared<const AnimationKeyFrameData> GetKeyInfo(const std::string& keyName) const;
 

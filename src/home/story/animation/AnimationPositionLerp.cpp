@@ -11,7 +11,7 @@ float Mapped(float at, float recordedFrom, float recordedTo, float realFrom, flo
 
 }  // namespace
 
-AnimationPositionLerp::AnimatorHold& AnimationPositionLerp::HoldOf(Ref<Animator> animator) {
+AnimationPositionLerp::AnimatorHold& AnimationPositionLerp::GetOrAddHold(Ref<Animator> animator) {
   std::erase_if(_holds, [](const auto& hold) { return !hold.first; });
   for (auto& [held, hold] : _holds)
     if (held == animator) return hold;
@@ -20,13 +20,13 @@ AnimationPositionLerp::AnimatorHold& AnimationPositionLerp::HoldOf(Ref<Animator>
 
 void AnimationPositionLerp::DisableAnimator(Ref<Animator> animator) {
   if (!animator) return;
-  ++HoldOf(animator).count;
+  ++GetOrAddHold(animator).count;
   animator->SetEnabled(false);
 }
 
 void AnimationPositionLerp::EnableAnimator(Ref<Animator> animator) {
   if (!animator) return;
-  int& count = HoldOf(animator).count;
+  int& count = GetOrAddHold(animator).count;
   count = std::max(count - 1, 0);
   if (count == 0) animator->SetEnabled(true);
 }
@@ -88,7 +88,7 @@ void AnimationPositionLerp::StopAnimator() { SetPlaying(false); }
 
 void AnimationPositionLerp::OnFrame() {
   if (!_playing || !LerpAnimator) return;
-  if (std::exchange(HoldOf(LerpAnimator).advancedInFrame, Clock::Frame()) != Clock::Frame())
+  if (std::exchange(GetOrAddHold(LerpAnimator).advancedInFrame, Clock::Frame()) != Clock::Frame())
     LerpAnimator->Advance(Clock::Delta());
   if (LerpAnimator && LerpAnimator->Current().Is(AnimationName))
     DoPositionLerp();

@@ -40,7 +40,7 @@ class AnimationPositionLerp : public Component {
     int count = 0;
     int64_t advancedInFrame = -1;  // the frame in which the animator was last advanced
   };
-  static AnimatorHold& HoldOf(Ref<Animator> animator);
+  static AnimatorHold& GetOrAddHold(Ref<Animator> animator);
   bool FindAnimator();
   void SetPlaying(bool playing);
 

@@ -19,13 +19,13 @@ void PersonAnimationHelper::Reset() {
 
 std::string PersonAnimationHelper::CurrentAnimation() const { return _currentAnim ? _currentAnim->animName : ""; }
 
-const std::string& PersonAnimationHelper::ReplacementOf(const std::string& animName) const {
+const std::string& PersonAnimationHelper::ReplacementOrSame(const std::string& animName) const {
   const std::string* replacement = _animReplaceDict.Find(animName);
   return replacement ? *replacement : animName;
 }
 
 std::string PersonAnimationHelper::GetReplaceAnimName(const std::string& animName) const {
-  return ReplacementOf(animName);
+  return ReplacementOrSame(animName);
 }
 
 void PersonAnimationHelper::ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim) {
@@ -38,16 +38,16 @@ void PersonAnimationHelper::ReplaceAnimation(const std::string& originAnim, cons
 }
 
 bool PersonAnimationHelper::IsAnimationPlaying(const std::string& animName) const {
-  return _owner->drawableObject && _owner->drawableObject->IsAnimationPlaying(ReplacementOf(animName));
+  return _owner->drawableObject && _owner->drawableObject->IsAnimationPlaying(ReplacementOrSame(animName));
 }
 
 bool PersonAnimationHelper::IsPlayingOrQueued(const std::string& animName) const {
-  const std::string& name = ReplacementOf(animName);
+  const std::string& name = ReplacementOrSame(animName);
   return name == CurrentAnimation() || _animQueue.Has(name) || _animQueue.Has(animName);
 }
 
 void PersonAnimationHelper::PlayAnimation(const std::string& animName) {
-  const std::string name = ReplacementOf(animName);
+  const std::string name = ReplacementOrSame(animName);
   if (name != CurrentAnimation()) PlaySequence({&name, 1});
 }
 
@@ -63,7 +63,7 @@ void PersonAnimationHelper::PlaySequence(std::span<const std::string> names) {
 }
 
 void PersonAnimationHelper::PlayReverseAnimation(const std::string& animName) {
-  std::string name = ReplacementOf(animName);
+  std::string name = ReplacementOrSame(animName);
   if (!Request(name, true)) return;
   _animQueue.EnqueueReverseAnim(name);
   PlayAnimationInternal(_animQueue.Dequeue(true));

@@ -34,7 +34,7 @@ class PersonAnimationHelper : public Tracked {
   bool IsSwitching = false;  // true from a request until its animation starts
 
  private:
-  const std::string& ReplacementOf(const std::string& animName) const;
+  const std::string& ReplacementOrSame(const std::string& animName) const;
   bool MustFinishCurrent() const;
   /// Stores the request, and skips the queued animations. Returns false if the end callback of a skipped animation has
   /// requested another animation.

@@ -139,8 +139,8 @@ void DrawableModel::ClampTimeToClip() {
 void DrawableModel::NotifyKeyFrames() {
   constexpr size_t MaxKeys = 8;  // limit per game frame; further key frames are ignored
   std::array<Shared<const AnimationKeyFrameData>, MaxKeys> keys;
-  size_t count = std::min(_keyObserver->CurrentKeys().size(), MaxKeys);
-  std::copy_n(_keyObserver->CurrentKeys().begin(), count, keys.begin());
+  size_t count = std::min(_keyObserver->LastPassedKeys().size(), MaxKeys);
+  std::copy_n(_keyObserver->LastPassedKeys().begin(), count, keys.begin());
   Ref<DrawableModel> self = this;
   for (size_t at = 0; at < count && self; ++at) OnAnimationKeyTrigger(keys[at]);
 }

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float FadeRate = 16, GrowRate = 4;  // lerp factors per second
 
-float Eased(float from, float to, float rate) {
+float EaseTowards(float from, float to, float rate) {
   float value = Lerp(from, to, Clock::Delta() * rate);
   return std::abs(to - value) < 0.01f ? to : value;
 }
@@ -57,14 +57,14 @@ void LinkObject::SetAlpha(float alpha, bool isImmediate) {
   if (isImmediate) FastUpdateAlpha();
 }
 
-void LinkObject::FastUpdateAlpha() { ShowAlpha(_targetAlpha); }
+void LinkObject::FastUpdateAlpha() { ApplyAlpha(_targetAlpha); }
 
 std::vector<Asset<Material>> LinkObject::mats() const {
   Asset<Material> material = _drawing ? _drawing->EnsureOwnMaterial() : nullptr;
   return material ? std::vector{material} : std::vector<Asset<Material>>();
 }
 
-void LinkObject::ShowAlpha(float alpha) {
+void LinkObject::ApplyAlpha(float alpha) {
   static const ParamKey Key = Params::Of("_Alpha");
   _alpha = alpha;
   if (Asset<Material> material = _drawing ? _drawing->EnsureOwnMaterial() : nullptr) material->SetFloat(Key, alpha);
@@ -98,13 +98,13 @@ void LinkObject::ReturnToPool() {
 void LinkObject::OnFrame() {
   if (_stage == Stage::HandedBack) return;
   if (_animator) _animator->Advance(Clock::Delta() * _animationScale);
-  if (_alpha != _targetAlpha) ShowAlpha(Eased(_alpha, _targetAlpha, FadeRate));
+  if (_alpha != _targetAlpha) ApplyAlpha(EaseTowards(_alpha, _targetAlpha, FadeRate));
   if (_stage == Stage::Fading && _alpha == 0) ReturnToPool();
 }
 
 void LinkObject::OnLateFrame() {
   if (!TransLinkTarget || !_linkBone) return;
-  _scale = Eased(_scale, 1, GrowRate);
+  _scale = EaseTowards(_scale, 1, GrowRate);
   _linkBone->SetPosition(TransLinkTarget->Position());
   _linkBone->SetRotation(TransLinkTarget->Rotation());
   _linkBone->SetLocalScale({_scale, _scale, _scale});

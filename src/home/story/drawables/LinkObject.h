@@ -37,7 +37,7 @@ class LinkObject : public Component {
  private:
   enum class Stage { Held, Fading, HandedBack };
   void Play(const std::string& name, bool isReverse);
-  void ShowAlpha(float alpha);
+  void ApplyAlpha(float alpha);
   void ReturnToPool();
 
   Ref<Transform> _linkBone;

@@ -17,7 +17,7 @@ bool Differ(Vector2 a, Vector2 b) { return std::abs(a.x - b.x) + std::abs(a.y - 
 
 std::string TextOf(Vector3 point) { return fmt::format("({:.1f}, {:.1f}, {:.1f})", point.x, point.y, point.z); }
 
-std::string RunningScreenplays() {
+std::string RunningScreenplayNames() {
   std::string names;
   Ref<SceneObject> folder = ScreenplayManager::Instance()->Object();
   for (int at = 0; at < folder->ChildCount(); ++at)
@@ -91,8 +91,8 @@ void MoveAction_GoToIntermediatePoint::Start() {
 bool MoveAction_GoToIntermediatePoint::Update() {
   const float seconds = Clock::Delta();
   if (seconds == 0) return false;
-  std::optional<Vector3> next = Vector3::Lerp(_lastPosition, _agent->PlannedPosition(), TurnSpeedFactor(seconds));
-  if (std::optional<Vector3> linkEnd = _agent->LinkEnd()) next = StepAlongLink(*linkEnd, seconds);
+  std::optional<Vector3> next = Vector3::Lerp(_lastPosition, _agent->PlannedPosition(), UpdateTurnSpeedFactor(seconds));
+  if (std::optional<Vector3> linkEnd = _agent->CurrentLinkEnd()) next = StepAlongLink(*linkEnd, seconds);
   if (!next) return IsReachTarget();
 
   if (_person->drawableObject && Differ(*next, PersonNavPosition())) _person->drawableObject->LookAt(*next);
@@ -103,7 +103,7 @@ bool MoveAction_GoToIntermediatePoint::Update() {
   return IsReachTarget();
 }
 
-float MoveAction_GoToIntermediatePoint::TurnSpeedFactor(float seconds) {
+float MoveAction_GoToIntermediatePoint::UpdateTurnSpeedFactor(float seconds) {
   const Vector3 forward = _agent->Forward();
   const float turned = Angle(std::exchange(_lastDirection, forward), forward);
   const float share =
@@ -149,7 +149,8 @@ void MoveAction_GoToIntermediatePoint::ReportStuck() const {
   const std::string text = fmt::format(
       "[NavMesh] ScreenPlayName列表:{0} NavMesh卡死，目标点异常 ActionTargetPos:{1}, "
       "NavMeshPathEndPos:{2}当前NavMeshPos:{3}",
-      RunningScreenplays(), TextOf(_target), TextOf(_agent->PathEnd().value_or(_lastPosition)), TextOf(_lastPosition));
+      RunningScreenplayNames(), TextOf(_target), TextOf(_agent->PathEnd().value_or(_lastPosition)),
+      TextOf(_lastPosition));
   MarlowFramework::GameDebug::LogErrorWithDialog(text);
   Log::Warning(text);
 }

@@ -72,7 +72,7 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
  private:
   static constexpr int StillFramesLimit = 200;
 
-  float TurnSpeedFactor(float seconds);
+  float UpdateTurnSpeedFactor(float seconds);
   /// Returns the next position on a link between two parts of the navigation mesh, or nothing when the end of the link
   /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);

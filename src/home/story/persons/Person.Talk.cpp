@@ -38,7 +38,7 @@ void Person::ShowTalk(const std::string& text, bool isAutoDestroy, Callback<void
 
 void Person::ShowFreqClickTalk(const std::string& text) {
   if (!IsVisible()) return;
-  TurnToCamera();
+  TurnToCameraIfBackShown();
   _isCurrentTalkHighFreq = true;
   _comicTalkContent.reset();
   ConstructManager::Instance()->PanelConstructPersonTalk(text, this, {}, true, AnswerSeconds);
@@ -108,13 +108,13 @@ void Person::OnDrag(Vector2 delta) {
 void Person::AnswerSingleTap() {
   auto row = ConfManager::Instance()->LoadPersonClickReactionSheet()->GetPersonClickReactionData(CurrentAnimation());
   if (!row) return;
-  TurnToCamera();
+  TurnToCameraIfBackShown();
   ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
 }
 
 /// If the player sees the person's back, turns them to the camera. Only idle persons turn; others continue what they
 /// are doing.
-void Person::TurnToCamera() {
+void Person::TurnToCameraIfBackShown() {
   const bool showsBack = GetForwardDirection().y > 0;
   if (showsBack && CurrentAnimation() == PersonAnimationHelper::IDLE_ANIM)
     SetBodyDegree(LookAtCameraDegree[NearestLookAtCameraIndex()], false, false);

@@ -58,7 +58,7 @@ void Person::OnSpawn() {
 }
 
 void Person::OnDespawn() {
-  _reasonsToHide.Change(false, "the pool");
+  _reasonsToHide.SetVisibleFor(false, "the pool");
   ApplyVisibility(false);
   HideLinkObject();
   PlayAnimation(PersonAnimationHelper::IDLE_ANIM);
@@ -190,7 +190,7 @@ void Person::SetAlpha(float alpha, bool isImmediate) {
 
 void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& reason) {
   const bool wasVisible = IsVisible();
-  _reasonsToHide.Change(pIsVisible, reason);
+  _reasonsToHide.SetVisibleFor(pIsVisible, reason);
   if (IsVisible() != wasVisible) ApplyVisibility(isImmediate);
 }
 

@@ -199,7 +199,7 @@ class Person : public Component, public ILookAtTarget {
   void UpdateCollider();
   void UpdateStandRegion(bool isForced);
   void AnswerSingleTap();
-  void TurnToCamera();
+  void TurnToCameraIfBackShown();
   size_t NearestLookAtCameraIndex() const;  // index in LookAtCameraDegree and LookAtCameraAnimation
   void AttachLinkSet(const std::string& linkId, bool isImmediate, Ref<SceneObject> modelGo);
   void ReplaceAnimationsOfLinkSet(const std::string& linkId, bool isShown);

@@ -55,8 +55,8 @@ class PersonManager : public SimpleSingleton<PersonManager> {
 
  private:
   std::optional<Vector3> RandomResidentPoint(const std::string& personId) const;
-  void HideResidents();
-  void ShowResidents();
+  void HideResidentsForQuest();
+  void ShowPersonsAfterQuest();
 
   ReasonsToHide _reasonsToHide;  // reasons to hide all persons
   Table<std::string, Ref<Person>> personDict;

@@ -6,7 +6,7 @@ class ReasonsToHide {
  public:
   const std::vector<std::string>& All() const { return _reasons; }
   bool Has(const std::string& reason) const { return std::ranges::count(_reasons, reason) > 0; }
-  void Change(bool isVisible, const std::string& reason) {
+  void SetVisibleFor(bool isVisible, const std::string& reason) {
     const auto held = std::ranges::find(_reasons, reason);
     if (isVisible && held != _reasons.end()) _reasons.erase(held);
     if (!isVisible && (reason.empty() || held == _reasons.end())) _reasons.push_back(reason);

@@ -55,7 +55,7 @@ void AutoPlotStateChecking::Act(IFSMHost*) {
   time += Clock::Delta();
   if (time < intervalCheck) return;
   time = 0;
-  if (IsOver()) TransitionTo(Preparing);
+  if (CanPrepareAgain()) TransitionTo(Preparing);
 }
 
 void AutoPlotStateInitial::Act(IFSMHost*) {
@@ -92,7 +92,7 @@ void AutoPlotStatePreparing::Act(IFSMHost*) {
   TransitionTo(Playing);
 }
 
-bool AutoPlotStatePrepareNull::IsOver() {
+bool AutoPlotStatePrepareNull::CanPrepareAgain() {
   return AutoPlotAIManager::Instance()->GenerateAutoPlot(Fsm->PlotLine) != nullptr;
 }
 
@@ -101,7 +101,7 @@ void AutoPlotStatePrepareConflict::DoBeforeLeaving(IFSMHost* host) {
   Fsm->conflictActor.clear();
 }
 
-bool AutoPlotStatePrepareConflict::IsOver() { return !IsBusy(Fsm->conflictActor); }
+bool AutoPlotStatePrepareConflict::CanPrepareAgain() { return !IsBusy(Fsm->conflictActor); }
 
 void AutoPlotStatePlaying::DoBeforeEntering(IFSMHost* host) {
   AutoPlotStateRunning::DoBeforeEntering(host);

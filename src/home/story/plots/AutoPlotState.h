@@ -28,8 +28,8 @@ class AutoPlotStateRunning : public AutoPlotState {
   void OnPause(const AutoPlotPauseEvent& e);
 };
 
-/// Base class of states that call IsOver() at regular intervals. When IsOver() returns true, the state machine goes
-/// back to the state Preparing.
+/// Base class of states that call CanPrepareAgain() at regular intervals. When CanPrepareAgain() returns true, the
+/// state machine goes back to the state Preparing.
 class AutoPlotStateChecking : public AutoPlotStateRunning {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -38,7 +38,7 @@ class AutoPlotStateChecking : public AutoPlotStateRunning {
   float intervalCheck = 0.7f;
 
  protected:
-  virtual bool IsOver() = 0;
+  virtual bool CanPrepareAgain() = 0;
 
  private:
   float time = 0;
@@ -66,7 +66,7 @@ class AutoPlotStatePreparing : public AutoPlotStateRunning {
 /// No plot (automatic screenplay) can be played now. Waits until there is one.
 class AutoPlotStatePrepareNull : public AutoPlotStateChecking {
  protected:
-  bool IsOver() override;
+  bool CanPrepareAgain() override;
 };
 
 /// An actor of the chosen plot (automatic screenplay) is busy, hidden or missing. Waits for that actor.
@@ -75,7 +75,7 @@ class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
 
  protected:
-  bool IsOver() override;
+  bool CanPrepareAgain() override;
 };
 
 /// Plays the chosen plot (automatic screenplay). If the state machine leaves this state early, the screenplay

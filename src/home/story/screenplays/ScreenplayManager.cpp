@@ -79,7 +79,7 @@ Ref<ActorController> ScreenplayManager::LoadScreenplay(const std::string& screen
   Ref<SceneObject> instance = prefab->Copy(Object());
   instance->SetName(prefab->Name());
   instance->SetActive(true);
-  if (_preloaded.Add(prefab->Name())) LoadAheadForScreenplay(instance);
+  if (_preloaded.Add(prefab->Name())) PreloadScreenplayNeeds(instance);
   Ref<ActorController> controller = instance->Get<ActorController>();
   controller->SetOnComplete(hook);
   controller->PrefabName = prefab->Name();

@@ -118,7 +118,7 @@ struct Needs {
     const std::string start = ToLower(Replace(fullGUID, ":", "_")) + "_";
     const Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
     for (auto [sprite, atlas] : table->AtlasMapTable)
-      if (sprite.starts_with(start) && pictures.Add(atlas)) materials.Add(table->MaterialOf(atlas));
+      if (sprite.starts_with(start) && pictures.Add(atlas)) materials.Add(table->MaterialPathOf(atlas));
     if (withIcons) AddIcons(fullGUID);
   }
 
@@ -148,7 +148,7 @@ std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& today) {
 }
 
 /// Returns the paths of a person's animation clips: only those in `names`, or all if `names` is null.
-std::vector<std::string> ClipsOf(Ref<SceneObject> person, const OrderedSet<std::string>* names = nullptr) {
+std::vector<std::string> ClipPathsOf(Ref<SceneObject> person, const OrderedSet<std::string>* names = nullptr) {
   std::vector<std::string> paths;
   for (Ref<OverrideAnimatorComponent> clips : person->FindAllInTree<OverrideAnimatorComponent>(In::WholeTree))
     if (Ref<AnimationDataComp> known = clips->Object()->Get<AnimationDataComp>())
@@ -177,7 +177,7 @@ Task<std::vector<Asset<SceneObject>>> LoadCast(Ref<Tracked> user, Needs needs) {
   auto props = LoadFor<SceneObject>(user, needs.props.Items());
   const auto people = co_await LoadFor<SceneObject>(user, needs.people.Items());
   OrderedSet<std::string> clips;
-  for (const Asset<SceneObject>& person : people) clips.AddAll(ClipsOf(person.Get(), &needs.animations));
+  for (const Asset<SceneObject>& person : people) clips.AddAll(ClipPathsOf(person.Get(), &needs.animations));
   co_await LoadFor<Clip>(user, clips.Items());
   co_await props;
   co_return people;
@@ -193,7 +193,7 @@ Task<std::vector<Asset<SceneObject>>> LoadWithCast(Ref<Tracked> user, std::strin
 
 }  // namespace
 
-Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
+Task<> PreloadScreenplayNeeds(Ref<SceneObject> screenplay) {
   co_await SpareTime();
   if (!screenplay) co_return;
   const Needs needs(screenplay);
@@ -208,11 +208,11 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   co_await cast;
 }
 
-Task<> LoadAheadWithActors(std::string screenplayName, Ref<Tracked> user) {
+Task<> PreloadScreenplayWithActors(std::string screenplayName, Ref<Tracked> user) {
   co_await LoadWithCast(user, std::move(screenplayName));
 }
 
-Routine LoadAheadForEachDay(Ref<Tracked> user) {
+Routine PreloadScreenplaysOfEachDay(Ref<Tracked> user) {
   OrderedSet<std::string> met;
   for (Shared<QuestDataForDay> day;;) {
     co_await Until([&day] { return QuestManager::Instance()->CurrentQuestForDay() != day; });
@@ -223,7 +223,8 @@ Routine LoadAheadForEachDay(Ref<Tracked> user) {
       for (const Asset<SceneObject>& person : co_await LoadWithCast(user, name))
         if (met.Add(person->Name())) newcomers.push_back(person);
     for (const Asset<SceneObject>& person : newcomers)
-      for (const std::string& clip : ClipsOf(person.Get()))  // one at a time, because loading a clip takes much memory
+      for (const std::string& clip :
+           ClipPathsOf(person.Get()))  // one at a time, because loading a clip takes much memory
         co_await GameAssetManager::Instance()->LoadAssetAsync<Clip>(clip);
   }
 }

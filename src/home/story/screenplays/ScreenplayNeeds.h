@@ -5,12 +5,12 @@
 // screenplay is destroyed.
 
 /// Preloads everything that the actions of this screenplay show.
-Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay);
+Task<> PreloadScreenplayNeeds(Ref<SceneObject> screenplay);
 
 /// Preloads the screenplay with this name, its actors with their props, and the animation clips that the screenplay
 /// names.
-Task<> LoadAheadWithActors(std::string screenplayName, Ref<Tracked> user);
+Task<> PreloadScreenplayWithActors(std::string screenplayName, Ref<Tracked> user);
 
 /// Preloads the screenplays of the day's quests, and then all other animation clips of their actors. Repeats this for
 /// each new day of the story.
-Routine LoadAheadForEachDay(Ref<Tracked> user);
+Routine PreloadScreenplaysOfEachDay(Ref<Tracked> user);

@@ -19,7 +19,7 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
   skeleton->Initialise(false);
   if (auto skin = luaData.Get<std::string>("AnimSkinName"); skeleton->HasSkin(skin)) skeleton->SetSkin(skin);
   const auto animation = luaData.Get<std::string>("AnimPlayName");
-  skeleton->SetAnimationName(animation);
+  skeleton->SwitchAnimation(animation);
   if (auto effect = luaData.Get<std::string>("AnimEffectName"); !effect.empty()) {
     _fxObj = FxManager::Instance()->ShowUIFx(effect, {}, _canvas, 1);
     if (_fxObj) _fxSpawn = _fxObj->SpawnCount();

@@ -41,11 +41,11 @@ void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   free.erase(chosen);
   if (!free.empty() || bFinal) return slot->UpdateImage(position, nullptr);
   ++_pendingPopCount;
-  slot->UpdateImage(position, [this, id = *open] { LiftOff(id); });
+  slot->UpdateImage(position, [this, id = *open] { LiftOffAndPopCells(id); });
 }
 
-void JigsawBoardManager::LiftOff(int id) {
-  GameStateJigsawBoard::ShowLiftOff(id, _blockTotalDic[id]);
+void JigsawBoardManager::LiftOffAndPopCells(int id) {
+  GameStateJigsawBoard::ShowFinishedJigsaw(id, _blockTotalDic[id]);
   Looks::Sound(WwiseAudioManager::EventType::JigsawErase);
   PuzzleViews::After(EliminateConfiguration::Instance()->JigsawBoardPopDelay, [this, id] { PopCells(id); });
 }

@@ -16,7 +16,7 @@ class JigsawBoardManager : public Tracked {
   bool HavePendingPop() const { return _pendingPopCount > 0; }
 
  private:
-  void LiftOff(int id);
+  void LiftOffAndPopCells(int id);
   void PopCells(int id);
 
   Table<int, BlockList> _blockDic;  // by jigsaw id: its cells without a piece

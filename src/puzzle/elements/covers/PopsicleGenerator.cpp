@@ -124,4 +124,4 @@ void PopsicleGenerator::Clear() {
   Lists().sPopingIce.clear();
 }
 
-int PopsicleGenerator::TriedAnchors() { return Lists().triedAnchors; }
+int PopsicleGenerator::TriedAnchorCount() { return Lists().triedAnchors; }

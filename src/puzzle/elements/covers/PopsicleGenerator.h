@@ -25,7 +25,7 @@ class PopsicleGenerator {
   static bool HasPopingIce();
   static void Clear();
   /// For tests: returns how many positions were tried in the running level.
-  static int TriedAnchors();
+  static int TriedAnchorCount();
 
  private:
   static void GenerateExtraSubPopsicleInternal(const std::vector<BlockList>& chosen);

@@ -19,15 +19,15 @@ void PuzzleStateFoodBag::InitGameState(Ref<GamePuzzleState> gamePuzzleState, Puz
 PopedResult PuzzleStateFoodBag::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   _lifeBeforePop = Life;
-  PopedResult result = TakeHit(popMethod, _owner->StayingBlock);
+  PopedResult result = ApplyHit(popMethod, _owner->StayingBlock);
   if (SceneState) SceneState->Pop(Life, nullptr);
   if (_owner->StayingBlock) GamePuzzleEffect::ShowBlockedChange(popMethod, *_owner->StayingBlock);
   _owner->forceWait = true;
-  FrameLogicTimer::Instance()->StartTimer(HoldTime, {this, &PuzzleStateFoodBag::ReleaseOwner});
+  FrameLogicTimer::Instance()->StartTimer(HoldTime, {this, &PuzzleStateFoodBag::LetOwnerMatchAgain});
   return result;
 }
 
-void PuzzleStateFoodBag::ReleaseOwner() {
+void PuzzleStateFoodBag::LetOwnerMatchAgain() {
   _lifeBeforePop = Life;
   _owner->forceWait = false;
   _owner->CheckPop();

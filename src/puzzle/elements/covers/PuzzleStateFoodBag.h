@@ -18,7 +18,7 @@ class PuzzleStateFoodBag : public NodePuzzleState {
  private:
   static constexpr float HoldTime = 0.5f;  // seconds after a hit in which the piece ignores other hits
 
-  void ReleaseOwner();
+  void LetOwnerMatchAgain();
 
   int _lifeBeforePop;
 };

@@ -37,7 +37,7 @@ PopedResult PuzzleStateWallPaper::PopSelf(PuzzlePoppingMethod& popMethod, Puzzle
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   PuzzlePopGroup& group = *popMethod.PoppingGroup;
   if (auto* peel = dynamic_cast<PuzzlePopGroupWallPaper*>(&group)) {
-    ComeOff(*peel);
+    RemoveSheet(*peel);
     return {PopResult::Destroy};
   }
   if (group.GroupType() == PuzzlePopGroupType::Plane || dynamic_cast<PuzzlePopGroupPower*>(&group)) {
@@ -61,7 +61,7 @@ void PuzzleStateWallPaper::Record(const PuzzlePoppingMethod& popMethod) {
   _owner->LastPopInfo.RecordPopInfo(popMethod, *this);
 }
 
-void PuzzleStateWallPaper::ComeOff(const PuzzlePopGroupWallPaper& peel) {
+void PuzzleStateWallPaper::RemoveSheet(const PuzzlePopGroupWallPaper& peel) {
   if (auto view = SceneState.As<GameStateWallPaperSpine>()) {
     view->FaceTo(peel.GetPuzzleDir());
     bool first = peel.GetFirstBlock() == _owner;
@@ -75,19 +75,19 @@ void PuzzleStateWallPaper::OnKill() { RefreshPan(*_owner); }
 void PuzzleStateWallPaper::PeelByPlaneOrHammer(PuzzlePopGroup& group) {
   PeelFromHere(PuzzleDir::None);
   auto* power = dynamic_cast<PuzzlePopGroupPower*>(&group);
-  if (power && power->PuzzleItemTypeInGroup() == PuzzlePowerType::SuperHammer) SpreadAround();
+  if (power && power->PuzzleItemTypeInGroup() == PuzzlePowerType::SuperHammer) SpreadToAllNeighbors();
 
   auto* plane = dynamic_cast<PuzzlePopGroupPlane*>(&group);
   if (!plane) return;
   for (PuzzlePopGroup* carried : plane->CarryingPopGroups()) {
     auto* blast = dynamic_cast<PuzzlePopGroupPattern*>(carried);
     if (!blast) continue;
-    if (blast->pattern == PopPattern::Area) SpreadAround();
+    if (blast->pattern == PopPattern::Area) SpreadToAllNeighbors();
     if (PuzzleDir dir = PuzzleDirUtility::PatternToOrientation(blast->pattern); IsStraight(dir)) SpreadToNeighbor(dir);
   }
 }
 
-void PuzzleStateWallPaper::SpreadAround() {
+void PuzzleStateWallPaper::SpreadToAllNeighbors() {
   for (PuzzleDir dir : StraightDirs) SpreadToNeighbor(dir);
 }
 

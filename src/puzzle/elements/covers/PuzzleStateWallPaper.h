@@ -29,11 +29,11 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
  private:
   WallPaperManager& Manager() const;
   void Record(const PuzzlePoppingMethod& popMethod);
-  void ComeOff(const PuzzlePopGroupWallPaper& peel);
+  void RemoveSheet(const PuzzlePopGroupWallPaper& peel);
   /// Handles hits by planes and by the player's hammers, which peel off only the wallpaper of this cell. A super
   /// hammer, or a plane that carries a rocket or a bomb, also peels off the strips next to this cell.
   void PeelByPlaneOrHammer(PuzzlePopGroup& group);
-  void SpreadAround();
+  void SpreadToAllNeighbors();
   /// Peels off a strip of wallpaper from this cell on, even if the cell is in the middle of the strip. If `dir` is
   /// None, peels off only the wallpaper of this cell.
   void PeelFromHere(PuzzleDir dir);

@@ -50,17 +50,17 @@ void PuzzleItemNodeAll::ChangeToPopingState() { _state = ItemAllState::POPING; }
 void PuzzleItemNodeAll::StartPrepare(Callback<void()> prepareFinishCB) {
   ChangeToPopingState();
   _nodeAll->StartWaitAnim();
-  TesselCoroutine::Instance()->StartCoroutine(WaitPrepare(prepareFinishCB));
+  TesselCoroutine::Instance()->StartCoroutine(CallAfterPrepareAnimation(prepareFinishCB));
 }
 
-Routine PuzzleItemNodeAll::WaitPrepare(Callback<void()> done) {
+Routine PuzzleItemNodeAll::CallAfterPrepareAnimation(Callback<void()> done) {
   while (_nodeAll->IsPlayWaitAnim()) co_await NextFrame();
   done();
 }
 
 void PuzzleItemNodeAll::StartRaying(Callback<void()> prepareFinishCB, const BlockList& blocks) {
   DoStopWaitPrepare(blocks);
-  TesselCoroutine::Instance()->StartCoroutine(WaitRays(prepareFinishCB));
+  TesselCoroutine::Instance()->StartCoroutine(AnimateRaysThenPop(prepareFinishCB));
 }
 
 void PuzzleItemNodeAll::DoStopWaitPrepare(const BlockList& blocks) {
@@ -70,7 +70,7 @@ void PuzzleItemNodeAll::DoStopWaitPrepare(const BlockList& blocks) {
       _rayList.push_back(_nodeAll->AddRayTarget(*blocks[at]->StayingNode, at));
 }
 
-Routine PuzzleItemNodeAll::WaitRays(Callback<void()> done) {
+Routine PuzzleItemNodeAll::AnimateRaysThenPop(Callback<void()> done) {
   while (!DoRaying()) co_await NextFrame();
   PuzzleGameMain::GameStatistics()->OnNodeMergedShowUIEffect(_changingTo);
   _nodeAll->OnStartRealPop(_rayList, done);
@@ -95,6 +95,6 @@ PuzzleNodeInstance* PuzzleItemNodeAll::ReplaceTargetWithChangeToItem(PuzzleNodeI
   if (!item) return nullptr;
   item->Lock();
   PuzzleGameMain::GameStatistics()->OnNodeMerged(item->Type);
-  GamePuzzleEffect::ShowLeagueScore(*item);
+  GamePuzzleEffect::ShowLeaguePointForRocket(*item);
   return item;
 }

@@ -39,8 +39,8 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   PuzzleNodeInstance* ReplaceTargetWithChangeToItem(PuzzleNodeInstance& target);
 
  private:
-  Routine WaitPrepare(Callback<void()> done);
-  Routine WaitRays(Callback<void()> done);
+  Routine CallAfterPrepareAnimation(Callback<void()> done);
+  Routine AnimateRaysThenPop(Callback<void()> done);
   void DoStopWaitPrepare(const BlockList& blocks);
   /// Updates all rays. Returns true when all of them are finished.
   bool DoRaying();

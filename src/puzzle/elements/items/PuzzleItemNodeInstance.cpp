@@ -18,16 +18,18 @@ PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockIn
       ItemInitTime(PuzzleTimer::time()) {}
 
 // A new special piece can't be hit for a short time. Otherwise the pop that created it would also destroy it.
-bool PuzzleItemNodeInstance::IsNew() const { return PuzzleTimer::time() <= ItemInitTime + BasicProp.PopInterval; }
-
-bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
-  return !IsNew() && PuzzleNodeInstance::CanPop(popMethod, false);
+bool PuzzleItemNodeInstance::IsJustCreated() const {
+  return PuzzleTimer::time() <= ItemInitTime + BasicProp.PopInterval;
 }
 
-bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
+bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
+  return !IsJustCreated() && PuzzleNodeInstance::CanPop(popMethod, false);
+}
+
+bool PuzzleItemNodeInstance::CanBeHitBy(EliminateType type) const {
   // For a plane, ignore whether the piece is new: when the plane arrives, the piece will not be new any more.
   const bool takesTime = type == EliminateType::Item;
-  return (takesTime || !IsNew()) && PuzzleNodeInstance::TakesHit(type);
+  return (takesTime || !IsJustCreated()) && PuzzleNodeInstance::CanBeHitBy(type);
 }
 
 PopedResult PuzzleItemNodeInstance::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {

@@ -24,7 +24,7 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   void DoSwitchStart() override;
   void DoDoubleClick(Callback<void()> finishAction) override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
-  bool TakesHit(EliminateType type) const override;
+  bool CanBeHitBy(EliminateType type) const override;
   bool CanDoubleClickPop() const override;
   bool IsItemNode() const override;
   virtual void TriggerItemPop();
@@ -43,7 +43,7 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   Ref<GamePuzzleNodeItem> CurrentOrLastView() const;
 
  private:
-  bool IsNew() const;
+  bool IsJustCreated() const;
 
   Link<PuzzleBlockInstance> _popBlock;
   Ref<GamePuzzleNodeItem> _popView;

@@ -17,7 +17,7 @@ PuzzleItemNodeMergedLineArea::PuzzleItemNodeMergedLineArea(const NodeKey& key, P
                                                            ItemKey itemKey)
     : PuzzleItemNodeInstance(key, block, std::move(itemKey)), _startPopBlock(&block) {}
 
-FastVector2Int PuzzleItemNodeMergedLineArea::LineOffset(PopPattern line, int index) {
+FastVector2Int PuzzleItemNodeMergedLineArea::LineStartOffset(PopPattern line, int index) {
   return (line == PopPattern::LineUp || line == PopPattern::LineDown ? HList : VList).at(index);
 }
 
@@ -47,7 +47,7 @@ void PuzzleItemNodeMergedLineArea::PopVertical() {
 
 void PuzzleItemNodeMergedLineArea::GenerateDirPopGroup(PopPattern pattern) {
   for (int index = 0; index < std::ssize(VList); ++index) {
-    FastVector2Int aside = LineOffset(pattern, index);
+    FastVector2Int aside = LineStartOffset(pattern, index);
     PuzzlePopGroupLine* line = PuzzlePopGroupLine::Create("ItemLineArea", *_startPopBlock, pattern, aside.x + aside.y);
     line->StrangeSpawnPoint = true;
     if (!_groupID) _groupID = line->ID();

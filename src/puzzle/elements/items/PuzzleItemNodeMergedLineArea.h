@@ -8,7 +8,7 @@ class PuzzleItemNodeMergedLineArea : public PuzzleItemNodeInstance {
  public:
   PuzzleItemNodeMergedLineArea(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey);
   /// Returns the start of one of the three lines of a direction, relative to the piece.
-  static FastVector2Int LineOffset(PopPattern line, int index);
+  static FastVector2Int LineStartOffset(PopPattern line, int index);
 
   void BindSceneNode(Ref<GamePuzzleNode> view) override;
   void TriggerItemPop() override;

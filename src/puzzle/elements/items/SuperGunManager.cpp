@@ -163,7 +163,7 @@ Routine SuperGunManager::BubbleCreator(BlockList blocks) {
     co_await Seconds(interval);
     float flight = lead * (i + 1);
     Ref<Transform> start = blocks.back()->SceneBlock->GetTransform(), end = blocks[i]->SceneBlock->GetTransform();
-    EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunBubbleEffect(start, end, flight), flight);
+    EffectLifetimes::DespawnAfter(GamePuzzleEffect::PlaySuperGunBubbleEffect(start, end, flight), flight);
   }
 }
 
@@ -174,7 +174,7 @@ Routine SuperGunManager::ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref
     ReplaceAndLock(*blocks[i], targetKey);
   }
   co_await Seconds(SmokeDelay);
-  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->GetTransform()), SmokeTime);
+  EffectLifetimes::DespawnAfter(GamePuzzleEffect::PlaySuperGunSmokeEffect(gun->GetTransform()), SmokeTime);
   PuzzleViews::Despawn(gun->Object());
   co_await Seconds(interval - SmokeDelay);
   ReplaceAndLock(*blocks.back(), targetKey);

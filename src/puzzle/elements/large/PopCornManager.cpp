@@ -23,7 +23,7 @@ std::vector<int> ScoresDescending(const Table<int, Places>& byScore) {
   return scores;
 }
 
-int ScoreOf(const PuzzleBlockInstance& block) {
+int LandingScoreOf(const PuzzleBlockInstance& block) {
   const PuzzleNodeInstance* node = block.StayingNode;
   if (block.InvalidBlock || !node || !block.CanAllPopableSwitch() || !node->CanAllPopableSwitch() ||
       !node->IsInState(NodeStateId::Idle))
@@ -89,7 +89,7 @@ void PopCornManager::GeneratePopCorn(const BlockList& blocks) {
     Log::Error("[Puzzle] The part of a popcorn bar at {0} has no bar, and is removed", block->Coord.ToString());
     block->StayingNode->Die();
   }
-  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubPCornBox, NodeType::PCornBox);
+  PuzzleOwnerNode::CreateOwnersOfParts(blocks, NodeType::SubPCornBox, NodeType::PCornBox);
 }
 
 void PopCornManager::ClearDuplicateHitPoints(const BlockList& blocks) {
@@ -120,7 +120,7 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
 
 PopCornManager::ScorePanel PopCornManager::GeneratePCornScorePanel() const {
   ScorePanel panel;
-  for (PuzzleBlockInstance* block : owner->ActiveBlocks()) panel.Set(block, ScoreOf(*block));
+  for (PuzzleBlockInstance* block : owner->ActiveBlocks()) panel.Set(block, LandingScoreOf(*block));
   return panel;
 }
 
@@ -152,7 +152,7 @@ bool PopCornManager::HasRoomForBars() const {
 }
 
 bool PopCornManager::HasRoomForPieces(int total) const {
-  return std::ranges::count_if(owner->ActiveBlocks(), [](auto* block) { return ScoreOf(*block) > 0; }) >= total;
+  return std::ranges::count_if(owner->ActiveBlocks(), [](auto* block) { return LandingScoreOf(*block) > 0; }) >= total;
 }
 
 std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {

@@ -18,7 +18,7 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
 
  protected:
   void OnHitPointsUsedUp() override;
-  virtual bool HasRoom() const = 0;
+  virtual bool HasRoomForContents() const = 0;
 
  private:
   IdleRetry _retry;
@@ -33,7 +33,7 @@ class PuzzleNodePCornBox : public PuzzleCombinedNode {
   void TryToGeneratePopStuff() override;
 
  protected:
-  bool HasRoom() const override;
+  bool HasRoomForContents() const override;
 
  private:
   std::vector<PuzzleBlockGroup> _blockGroups;
@@ -50,7 +50,7 @@ class PuzzleNodePCornBar : public PuzzleCombinedNode {
   void TryToGeneratePopStuff() override;
 
  protected:
-  bool HasRoom() const override;
+  bool HasRoomForContents() const override;
 
  private:
   BlockList _blockInstances;
@@ -66,7 +66,7 @@ class PuzzleNodePCornPiece : public PuzzleNodeBasic {
 
   void OnEndTurn() override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
-  bool TakesHit(EliminateType type) const override;
+  bool CanBeHitBy(EliminateType type) const override;
 
  private:
   mutable bool _bCanPop = false;

@@ -21,7 +21,7 @@ PuzzleOwnerNode::PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block,
   }
 }
 
-void PuzzleOwnerNode::JoinParts(const BlockList& blocks, NodeType partType, NodeType ownerType) {
+void PuzzleOwnerNode::CreateOwnersOfParts(const BlockList& blocks, NodeType partType, NodeType ownerType) {
   Table<int, BlockList> groups;
   for (PuzzleBlockInstance* block : blocks)
     if (block->StayingNode && block->StayingNode->Type == partType) groups[block->PresetGroupID].push_back(block);
@@ -52,13 +52,13 @@ void PuzzleOwnerNode::OnHpChange(PuzzlePoppingMethod& popMethod) {
 
 void PuzzleOwnerNode::OnHitPointsUsedUp() {}
 
-bool PuzzleOwnerNode::AnchorAllows(const PuzzlePoppingMethod& popMethod) const {
+bool PuzzleOwnerNode::AnchorCellAllowsPop(const PuzzlePoppingMethod& popMethod) const {
   return StayingBlock && StayingBlock->LastPopInfo.CanPop(popMethod, *this);
 }
 
 bool PuzzleOwnerNode::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
   int group = popMethod.PoppingGroup->ID();
-  return std::exchange(_lastClickTesselPopGroupId, group) != group && AnchorAllows(popMethod);
+  return std::exchange(_lastClickTesselPopGroupId, group) != group && AnchorCellAllowsPop(popMethod);
 }
 
 void PuzzleOwnerNode::Die() {
@@ -79,7 +79,7 @@ PuzzleNodeSnowMan::PuzzleNodeSnowMan(const NodeKey& key, PuzzleBlockInstance& bl
 
 bool PuzzleNodeSnowMan::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const {
   bool isMatch = popMethod.PoppingGroup->GroupType() == PuzzlePopGroupType::ClickTessel;
-  return isMatch ? PuzzleOwnerNode::CanPop(popMethod, bSkipInfoCheck) : AnchorAllows(popMethod);
+  return isMatch ? PuzzleOwnerNode::CanPop(popMethod, bSkipInfoCheck) : AnchorCellAllowsPop(popMethod);
 }
 
 // ---- Boulder.

@@ -15,7 +15,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
 
   /// Creates the owners and their views: one owner of type `ownerType` for all parts of type `partType` that have the
   /// same PresetGroupID.
-  static void JoinParts(const BlockList& blocks, NodeType partType, NodeType ownerType);
+  static void CreateOwnersOfParts(const BlockList& blocks, NodeType partType, NodeType ownerType);
 
   PROPERTY const NodeList& SubNodes() const { return mSubNodes; }
   void SetStayingBlock(PuzzleBlockInstance& block);
@@ -30,7 +30,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
  protected:
   /// Called when the hit points are exactly 0.
   virtual void OnHitPointsUsedUp();
-  bool AnchorAllows(const PuzzlePoppingMethod& popMethod) const;
+  bool AnchorCellAllowsPop(const PuzzlePoppingMethod& popMethod) const;
 
   NodeList mSubNodes;
   mutable int _lastClickTesselPopGroupId = -1;

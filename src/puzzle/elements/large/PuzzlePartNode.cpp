@@ -20,10 +20,10 @@ void PuzzlePartNode::SetHitPoint(int value) {
 void PuzzlePartNode::SetOwner(PuzzleOwnerNode& owner) { mOwner = &owner; }
 
 PopedResult PuzzlePartNode::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool) {
-  return PassHitOn(popMethod, source, false);
+  return PassHitToOwner(popMethod, source, false);
 }
 
-PopedResult PuzzlePartNode::PassHitOn(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
+PopedResult PuzzlePartNode::PassHitToOwner(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   if (!mOwner) return {PopResult::NotPop};
   int before = std::max(HitPoint(), 0);
   PopedResult result = PuzzleNodeInstance::PopSelf(popMethod, source, forcePop);
@@ -37,12 +37,12 @@ PopedResult PuzzlePartNode::PassHitOn(PuzzlePoppingMethod& popMethod, PuzzleNode
 
 void PuzzlePartNode::OnHitPointsLost(int) {}
 
-void PuzzlePartNode::StartLeaving() {
+void PuzzlePartNode::NotifyLeavingStarted() {
   _parentBoard->Parent()->PreNodeDropOut(this);
   PuzzleGameMain::GameStatistics()->OnNodeStartDropOut(this);
 }
 
-void PuzzlePartNode::EndLeaving() {
+void PuzzlePartNode::NotifyLeavingDone() {
   _parentBoard->Parent()->OnNodeDropOut(this);
   PuzzleGameMain::GameStatistics()->OnNodeDropOutDone(this);
 }
@@ -75,10 +75,10 @@ bool PuzzleSubSnowMan::CanPop(const PuzzlePoppingMethod& popMethod, bool) const 
 }
 
 void PuzzleSubSnowMan::OnHitPointsLost(int lost) {
-  StartLeaving();
+  NotifyLeavingStarted();
   mOwner->SceneNode.As<GamePuzzleNodeSnowMan>()->FlyToTargetCallback = [this, lost] {
     _parentBoard->Parent()->NotifyTargetAdded(GameTargetType::SnowMan, -lost);
-    EndLeaving();
+    NotifyLeavingDone();
   };
 }
 
@@ -94,7 +94,7 @@ PopedResult PuzzleSubNode::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeIns
     owner->StartWaitingCoroutine();
     return {PopResult::NotPop};
   }
-  PopedResult result = PassHitOn(popMethod, source, forcePop);
+  PopedResult result = PassHitToOwner(popMethod, source, forcePop);
   if (HitPoint() != before) owner->StopWaitingCoroutine();
   return result;
 }
@@ -107,8 +107,8 @@ bool PuzzleSubNode::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoC
 NodeList PuzzleSubNode::GetSiblingNodes() const { return mOwner ? mOwner->SubNodes() : NodeList(); }
 
 void PuzzleSubNode::OnHitPointsLost(int) {
-  StartLeaving();
-  EndLeaving();
+  NotifyLeavingStarted();
+  NotifyLeavingDone();
 }
 
 PuzzleSubPCornBox::PuzzleSubPCornBox(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleSubNode(key, block) {}

@@ -23,11 +23,11 @@ class PuzzlePartNode : public PuzzleNodeInstance {
   bool IsSubNode() const override;
 
  protected:
-  PopedResult PassHitOn(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop);
+  PopedResult PassHitToOwner(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop);
   /// Called when this part has lost hit points, before its owner is informed.
   virtual void OnHitPointsLost(int lost);
-  void StartLeaving();
-  void EndLeaving();
+  void NotifyLeavingStarted();
+  void NotifyLeavingDone();
 
   Link<PuzzleOwnerNode> mOwner;
 };

@@ -3,10 +3,10 @@
 #include "puzzle/elements/large/PuzzleOwnerNode.h"
 
 void PuzzleSnowManGenerator::GenerateSnowMan(const BlockList& blocks) {
-  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubSnowMan, NodeType::SnowMan);
+  PuzzleOwnerNode::CreateOwnersOfParts(blocks, NodeType::SubSnowMan, NodeType::SnowMan);
   GenerateBoulder(blocks);
 }
 
 void PuzzleSnowManGenerator::GenerateBoulder(const BlockList& blocks) {
-  PuzzleOwnerNode::JoinParts(blocks, NodeType::SubBoulder, NodeType::Boulder);
+  PuzzleOwnerNode::CreateOwnersOfParts(blocks, NodeType::SubBoulder, NodeType::Boulder);
 }

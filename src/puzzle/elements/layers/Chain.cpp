@@ -16,7 +16,7 @@ void Chain::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInsta
 PopedResult Chain::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   _lifeBeforePop = Life;
-  PopedResult result = TakeHit(popMethod, _owner);
+  PopedResult result = ApplyHit(popMethod, _owner);
   SetScene(popMethod);
   return result;
 }

@@ -26,7 +26,7 @@ void Ice::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstanc
 PopedResult Ice::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   int cracked = std::min(Life, popMethod.Damage());  // the damage can be higher than the remaining life
-  PopedResult result = TakeHit(popMethod, _owner);
+  PopedResult result = ApplyHit(popMethod, _owner);
   PopsicleGenerator::AddPopingIce(*this);
   auto count = [this, cracked] {
     PopsicleGenerator::RemovePopingIce(*this);

@@ -20,7 +20,7 @@ void Jelly::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInsta
 
 PopedResult Jelly::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
-  PopedResult result = TakeHit(popMethod, _owner);
+  PopedResult result = ApplyHit(popMethod, _owner);
   SetScene(popMethod);
   if (Life > 0) return result;
   if (_owner->StayingNode) _owner->StayingNode->SceneNode->PlayNodeIdleEffect(false);

@@ -99,12 +99,12 @@ NodePuzzleState* PopableStatusFactory::CreatePopable(PopableElementType type, Pu
   return Make<PuzzleStateSurpriseBoxDrop>(1, node);
 }
 
-std::string PopableStatusFactory::TemplateOf(PopableElementType type, NodeValue colour) {
+std::string PopableStatusFactory::PrefabNameOf(PopableElementType type, NodeValue colour) {
   const std::string name = Templates.Get(type);
   return type == Layer::PaintDrop ? name + ToText(colour) : name;
 }
 
 Ref<GamePuzzleState> PopableStatusFactory::CreateGamePopable(PopableElementType type, NodeValue colour) {
-  const std::string name = TemplateOf(type, colour);
+  const std::string name = PrefabNameOf(type, colour);
   return name.empty() ? nullptr : PuzzleViews::SpawnAs<GamePuzzleState>(name);
 }

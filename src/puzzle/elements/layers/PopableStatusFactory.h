@@ -17,6 +17,6 @@ class PopableStatusFactory {
   /// Creates the layers that launchers throw.
   static NodePuzzleState* CreatePopable(PopableElementType type, PuzzleNodeInstance& node);
   /// Returns the name of the view's prefab, or an empty text for layers without a view.
-  static std::string TemplateOf(PopableElementType type, NodeValue colour);
+  static std::string PrefabNameOf(PopableElementType type, NodeValue colour);
   static Ref<GamePuzzleState> CreateGamePopable(PopableElementType type, NodeValue colour);
 };

@@ -40,7 +40,7 @@ Maker As(More... more) {
 
 /// Returns a function that creates a piece which covers several cells.
 template <class Node>
-Maker Over() {
+Maker MultiCellMaker() {
   return [](const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks) {
     return LevelStore::Make<Node>(key, block, subBlocks);
   };
@@ -100,12 +100,12 @@ const Table<NodeType, NodeKind>& Kinds() {
       {Launcher2, {As<PuzzleNodeLauncher2>(), "PuzzleNodeLauncher"}},
       {SurpriseBox, {As<PuzzleNodeSurpriseBox>(), "PuzzleNodeSurpriseBox"}},
       {Jupiter, {As<PuzzleNodeJupiter>(), "PuzzleNodeJupiter"}},
-      {SnowMan, {Over<PuzzleNodeSnowMan>(), "PuzzleNodeSnowMan"}},
+      {SnowMan, {MultiCellMaker<PuzzleNodeSnowMan>(), "PuzzleNodeSnowMan"}},
       {SubSnowMan, {As<PuzzleSubSnowMan>(), "PuzzleNodeSubSnowMan"}},
-      {Boulder, {Over<PuzzleNodeBoulder>(), "PuzzleNodeBoulder"}},
+      {Boulder, {MultiCellMaker<PuzzleNodeBoulder>(), "PuzzleNodeBoulder"}},
       {SubBoulder, {As<PuzzleSubBoulder>(), "PuzzleNodeSubSnowMan"}},
-      {PCornBox, {Over<PuzzleNodePCornBox>(), "PuzzleNodePCornBox"}},
-      {PCornBar, {Over<PuzzleNodePCornBar>(), "PuzzleNodePCornBar"}},
+      {PCornBox, {MultiCellMaker<PuzzleNodePCornBox>(), "PuzzleNodePCornBox"}},
+      {PCornBar, {MultiCellMaker<PuzzleNodePCornBar>(), "PuzzleNodePCornBar"}},
       {PCornPiece, {As<PuzzleNodePCornPiece>(), "PuzzleNodePCornPiece"}},
       {SubPCornBox, {As<PuzzleSubPCornBox>(), "PuzzleNodeSubPCorn"}},
       {SubPCornBar, {As<PuzzleSubPCornBar>(), "PuzzleNodeSubPCorn"}}};

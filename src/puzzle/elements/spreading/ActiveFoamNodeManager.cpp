@@ -15,7 +15,7 @@ Is::BlockFilter NodeTypeFilter(NodeType type, bool orEmpty) {
 
 /// Returns the direction in which the foam has spread into this cell. If it comes from hard foam, also plays the
 /// animation of the hard foam.
-PuzzleDir AnimateSpreadSource(const PuzzleBlockInstance& block) {
+PuzzleDir AnimateAndGetSpreadDir(const PuzzleBlockInstance& block) {
   for (PuzzleDir dir : StraightDirs) {
     const PuzzleBlockInstance* source = block.GetCoordNeighbour(dir);
     if (!source || !source->CanSpreadFoam() || !block.CanMoveInDir(*source, dir)) continue;
@@ -28,7 +28,7 @@ PuzzleDir AnimateSpreadSource(const PuzzleBlockInstance& block) {
 /// Counts a piece that was covered by foam. Colour-changing balls (DiscolorBall) and the layers of a piece count for
 /// their targets, because the level may not create new ones. Normal and special pieces don't count, because new ones
 /// are created.
-void CountSwallowed(PuzzleNodeInstance& node) {
+void CountSwallowedForTargets(PuzzleNodeInstance& node) {
   if (node.Type == NodeType::DiscolorBall) return node.Disappear();
   node.KillBlockStatus(false);
   node.KillNodeStatus(false);
@@ -41,13 +41,13 @@ void ActiveFoamNodeManager::Init(const BlockList& blocks) {
   ResetCurrentFoam(blocks);
 }
 
-void ActiveFoamNodeManager::ResetCurrentFoam(const BlockList& blocks) { StartCounting(blocks, Is::FilterFoam); }
+void ActiveFoamNodeManager::ResetCurrentFoam(const BlockList& blocks) { InitCellCount(blocks, Is::FilterFoam); }
 
 bool ActiveFoamNodeManager::UpdateInfo(const BlockList& blocks) {
   auto isShielded = [](PuzzleBlockInstance* block) {
     return block->IsWallPaperStayingBlock() || block->IsJigsawBoardBlock();
   };
-  return _canSpread && Recount(blocks, Is::FilterFoam, isShielded) == 0;
+  return _canSpread && RecountAndGetChange(blocks, Is::FilterFoam, isShielded) == 0;
 }
 
 PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPos(const BlockList& blocks) const {
@@ -78,9 +78,9 @@ void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {
   ++_cellCount;
   if (PuzzleNodeInstance* swallowed = block.StayingNode) {
     if (GamePuzzleNode* view = swallowed->SceneNode.Get()) view->SetDeadAnim({view, &GamePuzzleNode::DoFadeOut});
-    CountSwallowed(*swallowed);
+    CountSwallowedForTargets(*swallowed);
   }
   if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block.ExecuteKey(FOAM_KEY, true)))
-    foam->PlayInitAnim(AnimateSpreadSource(block));
+    foam->PlayInitAnim(AnimateAndGetSpreadDir(block));
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Foam, 1);
 }

@@ -5,12 +5,13 @@
 
 using Is = BlockListHelper;
 
-void Growth::StartCounting(const BlockList& blocks, const Is::BlockFilter& isOwn) {
+void Growth::InitCellCount(const BlockList& blocks, const Is::BlockFilter& isOwn) {
   _cellCount = static_cast<int>(Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, isOwn}).size());
   _canSpread = _cellCount > 0;
 }
 
-int Growth::Recount(const BlockList& blocks, const Is::BlockFilter& isOwn, const Is::BlockFilter& isShielded) {
+int Growth::RecountAndGetChange(const BlockList& blocks, const Is::BlockFilter& isOwn,
+                                const Is::BlockFilter& isShielded) {
   BlockList aimedAt = PlaneUtility::GetAllTargetingBlock();
   auto stays = [&](PuzzleBlockInstance* block) { return !std::ranges::count(aimedAt, block) || isShielded(block); };
   int now = static_cast<int>(Is::GetBlocks(blocks, {Is::FilterActiveSceneBlock, isOwn, stays}).size());

@@ -27,7 +27,7 @@ void SpreadingIce::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlo
 PopedResult SpreadingIce::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   int melted = std::min(Life, popMethod.Damage());  // the damage can be higher than the remaining life
-  PopedResult result = TakeHit(popMethod, _owner);
+  PopedResult result = ApplyHit(popMethod, _owner);
   auto count = [melted] { PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::SpreadingIce, -melted); };
   if (SceneState)
     SceneState->Pop(Life, count);

@@ -11,7 +11,7 @@ using Layer = PopableElementType;
 void SpreadingIceManager::Init(const BlockList& blocks) { ResetCurrentSpreadingIce(blocks); }
 
 void SpreadingIceManager::ResetCurrentSpreadingIce(const BlockList& blocks) {
-  StartCounting(blocks, Is::FilterSpreadingIce);
+  InitCellCount(blocks, Is::FilterSpreadingIce);
 }
 
 bool SpreadingIceManager::UpdateInfo(const BlockList& blocks) {
@@ -19,7 +19,7 @@ bool SpreadingIceManager::UpdateInfo(const BlockList& blocks) {
     return block->PuzzleStatuses.Contains(Layer::Chain) || block->IsWallPaperStayingBlock() ||
            block->IsJigsawBoardBlock();
   };
-  return _canSpread && Recount(blocks, Is::FilterSpreadingIce, isShielded) >= 0;
+  return _canSpread && RecountAndGetChange(blocks, Is::FilterSpreadingIce, isShielded) >= 0;
 }
 
 PuzzleBlockInstance* SpreadingIceManager::ChooseExpandPos(const BlockList& blocks) const {

@@ -18,7 +18,7 @@ PopedResult PuzzleNodeLauncherBase::PopSelf(PuzzlePoppingMethod& popMethod, Puzz
     DoDamage(popMethod.Damage());
   }
   if (HitPoint() <= 0) {
-    if (!Launch()) return {PopResult::NotDestroy};
+    if (!TryLaunch()) return {PopResult::NotDestroy};
     Looks::Sound(WwiseAudioManager::EventType::LaunchWaterDrop);
   }
   PopScene(popMethod);
@@ -35,7 +35,7 @@ PuzzleNodeLauncher::PuzzleNodeLauncher(const NodeKey& key, PuzzleBlockInstance& 
     : PuzzleNodeLauncherBase(key, block),
       _launchCount(PuzzleGameMain::Instance()->Level->Data()->LaunchWaterDropCount) {}
 
-bool PuzzleNodeLauncher::Launch() {
+bool PuzzleNodeLauncher::TryLaunch() {
   using enum PopableElementType;
   _retry.Stop();
   NodeList targets = _parentBoard->FindNewNodePuzzleStateTargets(WaterDrop, _launchCount, SceneNode, {FoodBag});
@@ -53,14 +53,14 @@ bool PuzzleNodeLauncher::Launch() {
 PuzzleNodeLauncher2::PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeLauncherBase(key, block) {}
 
-bool PuzzleNodeLauncher2::Launch() {
+bool PuzzleNodeLauncher2::TryLaunch() {
   SetHitPoint(1);
   _parentBoard->GenerateBlockPuzzleState(_waterDropConfig, SceneNode, GetTargets());
   return true;
 }
 
-bool PuzzleNodeLauncher2::TakesHit(EliminateType type) const {
-  return PuzzleNodeLauncherBase::TakesHit(type) && !FreeCells().empty();
+bool PuzzleNodeLauncher2::CanBeHitBy(EliminateType type) const {
+  return PuzzleNodeLauncherBase::CanBeHitBy(type) && !FreeCells().empty();
 }
 
 BlockList PuzzleNodeLauncher2::FreeCells() const {

@@ -14,7 +14,7 @@ class PuzzleNodeLauncherBase : public PuzzleNodeBasic {
 
  protected:
   /// Throws the water and restores the hit points. Returns false if it has to wait for enough room.
-  virtual bool Launch() = 0;
+  virtual bool TryLaunch() = 0;
 };
 
 /// A launcher that throws several drops onto pieces. If there aren't enough pieces for all drops, it throws none and
@@ -24,7 +24,7 @@ class PuzzleNodeLauncher : public PuzzleNodeLauncherBase {
   PuzzleNodeLauncher(const NodeKey& key, PuzzleBlockInstance& block);
 
  protected:
-  bool Launch() override;
+  bool TryLaunch() override;
 
  private:
   static constexpr int Refill = 3;
@@ -38,11 +38,11 @@ class PuzzleNodeLauncher2 : public PuzzleNodeLauncherBase {
  public:
   PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block);
 
-  bool TakesHit(EliminateType type) const override;
+  bool CanBeHitBy(EliminateType type) const override;
   BlockList GetTargets() const;
 
  protected:
-  bool Launch() override;
+  bool TryLaunch() override;
 
  private:
   BlockList FreeCells() const;

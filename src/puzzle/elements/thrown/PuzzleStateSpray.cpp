@@ -76,10 +76,10 @@ void PuzzleStateSurpriseBoxDrop::UpdateOwnerProp() {
   // twice.
   if (_owner->IsInState(NodeStateId::Popping) || _owner->IsInState(NodeStateId::DroppingOut)) return;
   _owner->UnLock();
-  ReplaceOwner(SurpriseKey());
+  ReplaceOwner(PickSurpriseKey());
 }
 
-NodeKey PuzzleStateSurpriseBoxDrop::SurpriseKey() const {
+NodeKey PuzzleStateSurpriseBoxDrop::PickSurpriseKey() const {
   NodeKey key(_dropProp.Prop);
   NodeInitProp owner(_owner->Type, _owner->Value, _owner->HitPoint());
   if (!_dropProp.ExtraConfigs.empty()) {

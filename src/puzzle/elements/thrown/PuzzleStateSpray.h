@@ -42,7 +42,7 @@ class PuzzleStateSurpriseBoxDrop : public PuzzleStateSpray {
   void UpdateOwnerProp();
 
  private:
-  NodeKey SurpriseKey() const;
+  NodeKey PickSurpriseKey() const;
 
   LevelData::DropProp _dropProp;
 };

@@ -11,8 +11,8 @@
 namespace {
 /// Plays the animation of a hit. The target is informed at once, but the drop only counts when the animation is
 /// finished.
-void ShowHit(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod& popMethod,
-             PuzzleBlockInstance* block) {
+void ShowHitAndUpdateTarget(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod& popMethod,
+                            PuzzleBlockInstance* block) {
   Callback<void()> count;
   if (popMethod.PoppingType != EliminateType::SilencePop) {
     PuzzleGameMain::PuzzleScene()->PreStateTargetPop(target, &drop);
@@ -39,8 +39,8 @@ void PuzzleStateWaterDrop::InitGameState(Ref<GamePuzzleState> gamePuzzleState, P
 
 PopedResult PuzzleStateWaterDrop::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
-  PopedResult result = TakeHit(popMethod, nullptr);
-  ShowHit(*this, GameTargetType::WaterDrop, popMethod, _owner->StayingBlock);
+  PopedResult result = ApplyHit(popMethod, nullptr);
+  ShowHitAndUpdateTarget(*this, GameTargetType::WaterDrop, popMethod, _owner->StayingBlock);
   return result;
 }
 
@@ -65,12 +65,12 @@ PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   auto view = SceneState.As<GameStateWaterDrop2>();
   if ((!forcePop && !CanPop(popMethod)) || !view || view->IsFlying() || !_owner->StayingNode)
     return {PopResult::NotPop};
-  PopedResult result = TakeHit(popMethod, nullptr);
+  PopedResult result = ApplyHit(popMethod, nullptr);
   // A pop of the type SilencePop removes the drop without counting it for the target. So allow the board to create
   // another drop.
   if (popMethod.PoppingType == EliminateType::SilencePop && _owner->IsCurrentBlock())
     _owner->ParentBoard()->AllowOneMoreTarget(GameTargetType::WaterDrop2);
-  ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);
+  ShowHitAndUpdateTarget(*this, GameTargetType::WaterDrop2, popMethod, _owner);
   return result;
 }
 

@@ -164,7 +164,7 @@ bool WindAlongDropPathEffect::IsAllObstruct() const {
 }
 
 void WindAlongDropPathEffect::WindEnd(Shared<Wind> wind) {
-  EffectLifetimes::Limit(wind->WindEffect, Settings().WindUnloadDelay);
+  EffectLifetimes::DespawnAfter(wind->WindEffect, Settings().WindUnloadDelay);
   wind->State = WindState::Death;
   std::erase(_winds, wind);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::WindEnd);

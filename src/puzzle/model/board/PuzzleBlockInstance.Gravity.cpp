@@ -15,8 +15,8 @@ constexpr int LongestDropPath = 100;  // limit, because teleports can form a loo
 /// able to leave a cell in several directions. Sideways directions have the priority Low. They are no longer used after
 /// the path has found a direction with a higher priority (`strongSeen`). If `bNoLow` is true, that direction also
 /// counts if it is blocked.
-PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
-                                bool& strongSeen) {
+PuzzleBlockInstance* NextOnDropPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
+                                    bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {
     bool strong = entry.Priority() < DropPriorityType::Low;
     if (strongSeen && !strong) return nullptr;
@@ -109,7 +109,7 @@ BlockList PuzzleBlockInstance::GetDropPath(PuzzleBlockInstance& start, const Blo
   bool strongSeen = false;
   PuzzleBlockInstance* at = &start;
   for (int step = 0; step < LongestDropPath; ++step) {
-    at = NextOnPath(*at, allowed, bNoLow, strongSeen);
+    at = NextOnDropPath(*at, allowed, bNoLow, strongSeen);
     if (!at) break;
     if (bSkipNodeCheck || (at->StayingNode && at->StayingNode->CanPop(EliminateType::Item))) path.push_back(at);
   }

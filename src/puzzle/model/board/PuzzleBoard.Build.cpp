@@ -31,7 +31,7 @@ namespace {
 
 constexpr float PostInitDelay = 0.05f;
 
-Ref<GamePuzzleState> ViewFor(const PuzzleState& layer) {
+Ref<GamePuzzleState> CreateLayerView(const PuzzleState& layer) {
   return PopableStatusFactory::CreateGamePopable(layer.PopableType(), NodeValue::None);
 }
 
@@ -296,11 +296,11 @@ void PuzzleBoard::PostInitBlockStatus() {
       PuzzleBlockInstance& block = *GetBlock(x, y);
       for (IPoppable* layer : block.PuzzleStatuses)
         if (auto* state = dynamic_cast<BlockPuzzleState*>(layer->AsState()))
-          state->InitGameState(ViewFor(*state), block, false);
+          state->InitGameState(CreateLayerView(*state), block, false);
       if (!block.StayingNode) continue;
       for (IPoppable* layer : block.StayingNode->PuzzleStatuses)
         if (auto* state = dynamic_cast<NodePuzzleState*>(layer->AsState()); state && !state->SceneState)
-          state->InitGameState(ViewFor(*state), *block.StayingNode, 0);
+          state->InitGameState(CreateLayerView(*state), *block.StayingNode, 0);
     }
   }
   PopsicleGenerator::GeneratePopsicle(_blocks);

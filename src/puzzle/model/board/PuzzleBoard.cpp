@@ -96,7 +96,7 @@ void PuzzleBoard::MakeLegalBoard() {
 }
 
 bool PuzzleBoard::HasMoveOrLegalShuffle() {
-  return PotentialPopGroup::GetPotentialSwitch(*this) || RePlaceNode::HasLegalReplace(*this);
+  return PotentialPopGroup::GetPotentialSwitch(*this) || RePlaceNode::CanReshuffleCreateMove(*this);
 }
 
 void PuzzleBoard::FinalPop() {

@@ -14,7 +14,7 @@
 using MarlowFramework::TesselRandom;
 
 namespace {
-bool InLastBonus() { return PuzzleGameMain::Instance()->State() == GameState::LastBonus; }
+bool IsInLastBonus() { return PuzzleGameMain::Instance()->State() == GameState::LastBonus; }
 }  // namespace
 
 void PuzzleBlockNodeGenerator::Init(PuzzleBlockInstance& block, const LevelData::DropSet& dropSet,
@@ -58,7 +58,7 @@ std::optional<NodeKey> PuzzleBlockNodeGenerator::GenerateNodeKey(
 }
 
 std::optional<NodeKey> PuzzleBlockNodeGenerator::PickNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList) {
-  if (InLastBonus() || _dropSetID == -1) return GenerateDefaultNodeKey(notAcceptablePropList, nullptr, true);
+  if (IsInLastBonus() || _dropSetID == -1) return GenerateDefaultNodeKey(notAcceptablePropList, nullptr, true);
   if (generator) return generator->GenerateNodeKey();
   if (!std::exchange(_missingSetLogged, true))
     Log::Error("[Puzzle] The generator at {0} has no drop set {1}", _ownerBlock->Coord.ToString(), _dropSetID);
@@ -80,7 +80,7 @@ std::optional<NodeKey> PuzzleBlockNodeGenerator::GenerateStartUpNodeKey(
 std::optional<NodeKey> PuzzleBlockNodeGenerator::GenerateDefaultNodeKey(
     const std::vector<NodeInitProp>& notAcceptablePropList, const PlacedColours* placedNodeDic, bool bUseDynamic) {
   const LevelData::DropProp* prop =
-      InLastBonus()
+      IsInLastBonus()
           ? NodeFactory::GetRandomProp(LevelData::InitSet::sAllNormalNodeList, notAcceptablePropList)
           : NodeFactory::GetRandomProp(_defaultDropConfig->List, notAcceptablePropList, placedNodeDic, bUseDynamic);
   if (!prop) return std::nullopt;

@@ -58,10 +58,10 @@ TwoSetPoppableList::TwoSetPoppableList(const IPoppableList* fistList, const IPop
 }
 
 IPoppable* TwoSetPoppableList::MoveNext() {
-  _firstSlot = _first.FirstOccupiedSlot(_firstSlot);
-  _secondSlot = _second.FirstOccupiedSlot(_secondSlot);
-  if (_secondSlot < _firstSlot) return _second.InSlot(_secondSlot++);
-  return _firstSlot < IPoppableList::TOTAL_POPPABLE_TYPE_COUNT ? _first.InSlot(_firstSlot++) : nullptr;
+  _firstSlot = _first.FirstOccupiedSlotFrom(_firstSlot);
+  _secondSlot = _second.FirstOccupiedSlotFrom(_secondSlot);
+  if (_secondSlot < _firstSlot) return _second.LayerInSlot(_secondSlot++);
+  return _firstSlot < IPoppableList::TOTAL_POPPABLE_TYPE_COUNT ? _first.LayerInSlot(_firstSlot++) : nullptr;
 }
 
 void PoppableInfluenceManager::DoInfluence(PuzzleBlockInstance& block, InfluenceParam influPara) {

@@ -11,9 +11,11 @@ class IPoppableList {
 
   bool Contains(PopableElementType type) const { return Find(type); }
   IPoppable* Find(PopableElementType type) const { return _mList[SlotOf(type)]; }
-  IPoppable* InSlot(int slot) const { return slot >= 0 && slot < TOTAL_POPPABLE_TYPE_COUNT ? _mList[slot] : nullptr; }
+  IPoppable* LayerInSlot(int slot) const {
+    return slot >= 0 && slot < TOTAL_POPPABLE_TYPE_COUNT ? _mList[slot] : nullptr;
+  }
   /// Returns the first occupied slot, starting with `slot` itself. Returns TOTAL_POPPABLE_TYPE_COUNT if there is none.
-  int FirstOccupiedSlot(int slot) const {
+  int FirstOccupiedSlotFrom(int slot) const {
     return std::countr_zero((_occupiedSlots >> slot << slot) | 1u << TOTAL_POPPABLE_TYPE_COUNT);
   }
   /// Adds a layer. Returns false if `item` is null or the slot of the layer is occupied.
@@ -56,12 +58,12 @@ class IPoppableList {
   template <class List>
   struct Iterator {
     IPoppable* operator*() const { return list->_mList[slot]; }
-    void operator++() { slot = list->FirstOccupiedSlot(slot + 1); }
+    void operator++() { slot = list->FirstOccupiedSlotFrom(slot + 1); }
     bool operator!=(const Iterator& other) const { return slot != other.slot; }
     const List* list;
     int slot;
   };
-  Iterator<IPoppableList> begin() const { return {this, FirstOccupiedSlot(0)}; }
+  Iterator<IPoppableList> begin() const { return {this, FirstOccupiedSlotFrom(0)}; }
   Iterator<IPoppableList> end() const { return {this, TOTAL_POPPABLE_TYPE_COUNT}; }
 
  private:

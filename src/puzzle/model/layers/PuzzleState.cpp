@@ -34,7 +34,7 @@ void PuzzleState::SetLauncher(Ref<GamePuzzleNode> launcher, int) {
   _launcherTransform = launcher ? launcher->GetTransform() : nullptr;
 }
 
-PopedResult PuzzleState::TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block) {
+PopedResult PuzzleState::ApplyHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block) {
   _lastPopGroupID = popMethod.PoppingGroup->ID();
   if (block) block->LastPopInfo.RecordPopInfo(popMethod, *this);
   Life -= popMethod.Damage();

@@ -35,7 +35,7 @@ class PuzzleState : public IPoppable {
  protected:
   /// Subtracts the damage from Life, and records the hit in this layer and in `block`. Every type of layer calls this
   /// before it updates its view.
-  PopedResult TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block);
+  PopedResult ApplyHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block);
   /// Plays the animation of the view, and returns Swallow, so that the layers below don't react.
   InfluenceParam Swallow(const InfluenceParam& influPara);
   /// Connects the layer with its view, and places the view above the pieces of the board. `view` may be null.

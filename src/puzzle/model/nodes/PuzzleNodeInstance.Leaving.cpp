@@ -17,7 +17,7 @@ PuzzleNodeInstance* CollectibleIn(const PuzzleBlockInstance* block) {
 }
 
 template <class Killer>
-void Kill(IPoppable* layer, PuzzleNodeInstance& node, bool silencely) {
+void KillLayer(IPoppable* layer, PuzzleNodeInstance& node, bool silencely) {
   PuzzleState* state = layer ? layer->AsState() : nullptr;
   if (state && state->Life > 0) LevelStore::Make<Killer>(*state, node, node.StayingBlock, silencely)->Pop();
 }
@@ -83,11 +83,11 @@ void PuzzleNodeInstance::QuitBlock() {
 void PuzzleNodeInstance::KillBlockStatus(bool silencely) {
   if (!StayingBlock) return;
   IPoppable* drop = StayingBlock->PuzzleStatuses.Find(PopableElementType::WaterDrop2);
-  Kill<PuzzlePopGroupBlockStateKiller>(drop, *this, silencely);
+  KillLayer<PuzzlePopGroupBlockStateKiller>(drop, *this, silencely);
 }
 
 void PuzzleNodeInstance::KillNodeStatus(bool silencely) {
-  for (IPoppable* layer : PuzzleStatuses) Kill<PuzzlePopGroupNodeStateKiller>(layer, *this, silencely);
+  for (IPoppable* layer : PuzzleStatuses) KillLayer<PuzzlePopGroupNodeStateKiller>(layer, *this, silencely);
 }
 
 // ---- Collectibles that leave their region.

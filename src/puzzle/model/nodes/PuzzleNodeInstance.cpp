@@ -134,7 +134,7 @@ bool PuzzleNodeInstance::CanPop(EliminateType type) const {
          (FSM->IsInState(NodeStateId::Unlocked) || FSM->IsInState(NodeStateId::Idle));
 }
 
-bool PuzzleNodeInstance::TakesHit(EliminateType type) const {
+bool PuzzleNodeInstance::CanBeHitBy(EliminateType type) const {
   // Returns false for a locked piece, too, because another blast is about to pop it.
   using enum NodeStateId;
   return HasAll(BasicProp.PopMethod, type) &&

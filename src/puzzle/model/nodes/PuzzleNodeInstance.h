@@ -59,7 +59,7 @@ class PuzzleNodeInstance : public IPoppable {
   virtual bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const;
   virtual bool CanPop(EliminateType type) const;
   /// True if a hit of this type would have an effect on the piece now.
-  virtual bool TakesHit(EliminateType type) const;
+  virtual bool CanBeHitBy(EliminateType type) const;
   bool CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const;
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool PoppableByNeighbour(const PuzzlePoppingMethod& popMethod) const;

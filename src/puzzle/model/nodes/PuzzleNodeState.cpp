@@ -14,7 +14,7 @@
 
 namespace {
 
-bool CanFallOn(const PuzzleNodeInstance& node) {
+bool CanKeepFalling(const PuzzleNodeInstance& node) {
   const PuzzleBlockInstance* target = node.DropTarget.targetBlock;
   return target && target->CanPassBlock(node, PuzzleDir::None) && !(node.StayingBlock && node.StayingBlock->IsLocked());
 }
@@ -60,7 +60,7 @@ void PuzzleNodeStateIdle::DoBeforeLeaving(PuzzleNodeInstance& node) {
 
 void PuzzleNodeStateIdle::Reason(PuzzleNodeInstance& node) {
   if (node.StayingBlock && node.StayingBlock->CanColloctNow()) node.FSM->DoDropOut();
-  if (CanFallOn(node))
+  if (CanKeepFalling(node))
     node.FSM->DoDropping();
   else
     node.DropTarget.Reset();
@@ -78,7 +78,7 @@ void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
   GamePuzzleNode& view = *node.SceneNode;
   float distance = 0;
   while (mGameNodeState.UpdateVelocity(view, *node.StayingBlock->SceneBlock, distance)) {
-    if (!CanFallOn(node)) return Land(node);
+    if (!CanKeepFalling(node)) return Land(node);
     EnterTargetBlock(node);
   }
   int phases = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);

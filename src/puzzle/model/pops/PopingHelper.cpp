@@ -86,7 +86,7 @@ bool PopingHelper::HitsAnything(const PuzzleBlockInstance& block, EliminateType 
   while (const IPoppable* layer = layers.MoveNext()) {
     const PopableElementType kind = layer->PopableType();
     if (!PopRuleOne(hit, kind)) continue;
-    if (layer == node ? node->TakesHit(type) : !Has(UndamagedLayers, kind)) return true;
+    if (layer == node ? node->CanBeHitBy(type) : !Has(UndamagedLayers, kind)) return true;
     hit.HadPop(kind, PopResult::NotPop);
   }
   return false;

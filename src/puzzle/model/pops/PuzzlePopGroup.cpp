@@ -87,13 +87,13 @@ PopedResult PuzzlePopGroup::TesselPop(PuzzleBlockInstance& block, PuzzleNodeInst
 
   PopedResult result;
   for (int slot = 0; slot < IPoppableList::TOTAL_POPPABLE_TYPE_COUNT; ++slot) {
-    if (IPoppable* layer = targets.InSlot(slot)) {
+    if (IPoppable* layer = targets.LayerInSlot(slot)) {
       PopedResult answer = reaches(layer) ? HitLayer(*layer, block, node) : PopedResult{PopResult::NotPop};
       if (PopingHelper::IsNode(layer->PopableType())) result.popResult = answer.popResult;
       result.Obstruct |= answer.Obstruct;
       mPoppingMethod.HadPop(layer->PopableType(), answer.popResult);
     }
-    if (IPoppable* layer = carried.InSlot(slot); layer && reaches(layer)) layer->PopTarget(mPoppingMethod, block);
+    if (IPoppable* layer = carried.LayerInSlot(slot); layer && reaches(layer)) layer->PopTarget(mPoppingMethod, block);
   }
 
   if (!node || result.popResult == PopResult::NotAppear) return result;

@@ -17,7 +17,7 @@ struct RunningStrips : Tracked {
 
 int& PopingCount() { return LevelStore::Of<RunningStrips>().count; }
 
-void AfterOneCell(Callback<void()> action) {
+void CallAfterRollingOneCell(Callback<void()> action) {
   FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime, action);
 }
 
@@ -52,13 +52,13 @@ PuzzlePoppingMethod PuzzlePopGroupWallPaper::CreatePoppingMethod() { return Crea
 void PuzzlePopGroupWallPaper::StartPop() {
   ++PopingCount();
   _popBlock->ParentBoard()->WallManager()->Pop(*_popBlock, Ori);
-  AfterOneCell([this] { PopNext(*_popBlock, Ori); });
+  CallAfterRollingOneCell([this] { PopNext(*_popBlock, Ori); });
 }
 
 void PuzzlePopGroupWallPaper::PopNext(PuzzleBlockInstance& block, PuzzleDir dir) {
   PopOneBlock(block, false, false);
   Jelly::AutoCheck(block);
-  AfterOneCell([this, next = block.GetCoordNeighbour(dir), dir] {
+  CallAfterRollingOneCell([this, next = block.GetCoordNeighbour(dir), dir] {
     if (next && dir != PuzzleDir::None && next->IsWallPaperStayingBlock()) return PopNext(*next, dir);
     --PopingCount();
     if (_sceneState) _sceneState->Dead();

@@ -52,7 +52,7 @@ void LastBonusHelper::OnItemPop(const LastBonusItemPopEvent& e) { AddItemCoin(e)
 
 void LastBonusHelper::AddItemCoin(const LastBonusItemPopEvent& e) {
   RewardCoin() += GetCoinCount(e.type);
-  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::OfDecidedWin().Store();
+  if (PuzzleGameMain::Instance()->State() == GameState::LastBonus) LevelResult::EstimateFinalResult().Store();
   GameMain::GamePuzzleScene()->UpdateBonusCoin(RewardCoin(), GameMain::Instance()->coinChangeTime);
 }
 
@@ -89,12 +89,12 @@ void LastBonusHelper::FlyCoin(Vector3 from, Vector3 to) {
       .WhenComplete([self = Ref(this), coin] {
         Tessel::Lua::LuaManager::FireLuaEvent("evtCoinCollectLightDisplay");
         MarlowFramework::FrameTimer::Start(CoinRest, [self, coin] {
-          if (self) self->CollectCoin(coin);
+          if (self) self->RemoveArrivedCoin(coin);
         });
       });
 }
 
-void LastBonusHelper::CollectCoin(Ref<SceneObject> coin) {
+void LastBonusHelper::RemoveArrivedCoin(Ref<SceneObject> coin) {
   if (std::erase(_effects, coin) == 0) return;  // the bonus was skipped, and the coin is already gone
   Looks::Sound(WwiseAudioManager::EventType::lastBonusGoldCollect);
   GameMain::UnloadObject(coin);

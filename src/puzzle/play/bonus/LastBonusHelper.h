@@ -68,7 +68,7 @@ class LastBonusHelper : public Tracked {
   static void AddGuessCoin();
   void OnItemPop(const LastBonusItemPopEvent& e);
   void FlyCoin(Vector3 from, Vector3 to);
-  void CollectCoin(Ref<SceneObject> coin);
+  void RemoveArrivedCoin(Ref<SceneObject> coin);
   void RemoveFlyingCoins();
 
   std::vector<NodeType> _popedTypes;

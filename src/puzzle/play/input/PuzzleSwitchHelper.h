@@ -23,5 +23,5 @@ class PuzzleSwitchHelper {
   /// Returns PuzzleDir::None if the offset is neither horizontal nor vertical.
   static PuzzleDir ConvertPointToDir(FastVector2Int offset);
   /// True if any two cells can be swapped and stay swapped without a match.
-  static bool IsFreeSwitch();
+  static bool CanSwapAnyCells();
 };

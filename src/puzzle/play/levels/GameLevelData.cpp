@@ -30,7 +30,7 @@ class InvalidDataRemover {
       auto [left, right] = Within(rect.x, rect.Right(), width);
       auto [bottom, top] = Within(rect.y, rect.Top(), height);
       if (Rect inside{left, bottom, right - left, top - bottom}; inside != rect) {
-        Tell("the part of a region that lies beyond the board");
+        LogRemoved("the part of a region that lies beyond the board");
         rect = inside;
       }
       Targets(region.Targets);
@@ -41,19 +41,19 @@ class InvalidDataRemover {
   void RemoveInvalidTeleports() {
     std::vector<int> entries;
     for (BlockData& cell : _board.PuzzleBlocks) {
-      int id = End(cell, TeleportType::In, cell.TeleportInGroup);
+      int id = TeleportIdOf(cell, TeleportType::In, cell.TeleportInGroup);
       if (id == -1) continue;
       if (std::ranges::count(entries, id)) {
-        Tell(Format("a second entry of the teleport {0}", id));
+        LogRemoved(Format("a second entry of the teleport {0}", id));
         RemoveTeleportEnd(cell, TeleportType::In, cell.TeleportInGroup);
       }
       entries.push_back(id);
     }
     for (BlockData& cell : _board.PuzzleBlocks) {
-      int id = End(cell, TeleportType::Out, cell.TeleportOutGroup);
+      int id = TeleportIdOf(cell, TeleportType::Out, cell.TeleportOutGroup);
       bool isExit = id != -1 || cell.TeleType == TeleportType::Out;
       if (!isExit || std::ranges::count(entries, id)) continue;
-      Tell(Format("an exit of the teleport {0}, which has no entry", id));
+      LogRemoved(Format("an exit of the teleport {0}, which has no entry", id));
       RemoveTeleportEnd(cell, TeleportType::Out, cell.TeleportOutGroup);
     }
   }
@@ -64,7 +64,7 @@ class InvalidDataRemover {
     return {std::clamp(std::min(from, to), 0.f, size), std::clamp(std::max(from, to), 0.f, size)};
   }
 
-  static int End(const BlockData& cell, TeleportType end, int group) {
+  static int TeleportIdOf(const BlockData& cell, TeleportType end, int group) {
     return group == -1 && cell.TeleType == end ? cell.TeleGroup : group;
   }
 
@@ -75,7 +75,7 @@ class InvalidDataRemover {
 
   bool HasInvalidColour(const NodeInitProp& prop) {
     bool strange = prop.Value < NodeValue::None || prop.Value >= NodeValue::Count;
-    if (strange) Tell(Format("the colour {0}", static_cast<int>(prop.Value)));
+    if (strange) LogRemoved(Format("the colour {0}", static_cast<int>(prop.Value)));
     return strange;
   }
 
@@ -83,14 +83,14 @@ class InvalidDataRemover {
     std::vector<LevelData::LevelTarget> once;
     for (const auto& target : targets) {
       if (std::ranges::count(once, target.Type, &LevelData::LevelTarget::Type))
-        Tell("a region's second target " + ToText(target.Type));
+        LogRemoved("a region's second target " + ToText(target.Type));
       else
         once.push_back(target);
     }
     targets = std::move(once);
   }
 
-  void Tell(const std::string& what) { Log::Error("[LevelData] {}: left out {}", _levelName, what); }
+  void LogRemoved(const std::string& what) { Log::Error("[LevelData] {}: left out {}", _levelName, what); }
 
   GameLevelData& _board;
   const std::string& _levelName;

@@ -16,19 +16,19 @@ using Item = LevelArrangeData::LevelArrangeItem;
 
 namespace {
 
-Asset<LevelArrangeData> Catalogue() {
+Asset<LevelArrangeData> LoadLevelCatalogue() {
   static const std::string path = LevelArrangeData::DATA_PATH;  // static, because live events call this every second
   return GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(path);
 }
 
 GameLevelManager::Entry FindNumberedLevel(int level) {
-  auto catalogue = Catalogue();
+  auto catalogue = LoadLevelCatalogue();
   if (!catalogue || level < 1 || level > std::ssize(catalogue->Datas)) return nullptr;
   return {catalogue.Held(), &catalogue->Datas[level - 1]};
 }
 
 GameLevelManager::Entry Named(const std::string& name) {
-  auto catalogue = Catalogue();
+  auto catalogue = LoadLevelCatalogue();
   Item* item = catalogue ? catalogue->GetGameData(name) : nullptr;
   return item ? GameLevelManager::Entry(catalogue.Held(), item) : nullptr;
 }
@@ -43,11 +43,11 @@ int GameLevelManager::CurrentLevel() {
 int GameLevelManager::FixedCurrentLevel() { return UserInfoManager::Instance()->Info.Level(); }
 
 int GameLevelManager::LevelCount() {
-  auto catalogue = Catalogue();
+  auto catalogue = LoadLevelCatalogue();
   return catalogue ? static_cast<int>(catalogue->Datas.size()) : 0;
 }
 
-bool GameLevelManager::HasNewLevel() {
+bool GameLevelManager::HasUnwonLevel() {
   return (UseForceTestLevel ? ForceTestLevel : FixedCurrentLevel()) <= LevelCount();
 }
 
@@ -87,7 +87,7 @@ GameLevelManager::Entry GameLevelManager::LoadLevel(int levelId) {
   if (levelId == 0) return LoadLevel(DefinedInGameMainLevelString);
   Entry entry = FindNumberedLevel(levelId);
   if (!entry) {
-    if (Catalogue())
+    if (LoadLevelCatalogue())
       Log::Info("[LoadLevel] LevelID超出现有关卡数量");
     else
       Log::Error("没有排布编辑器数据");
@@ -101,7 +101,7 @@ GameLevelManager::Entry GameLevelManager::LoadLevel(int levelId) {
 GameLevelManager::Entry GameLevelManager::LoadLevel(const std::string& levelName) {
   Entry entry = Named(levelName);
   if (!entry) {
-    Log::Error(Catalogue() ? "没有找到数据" : "没有排布编辑器数据");
+    Log::Error(LoadLevelCatalogue() ? "没有找到数据" : "没有排布编辑器数据");
     return Item::InvalidItem();
   }
   entry->Init();

@@ -15,7 +15,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   PROPERTY static int FixedCurrentLevel();
   PROPERTY static int LevelCount();
   /// True if the player has not won all numbered levels yet. Ignores a level that was selected by name.
-  PROPERTY static bool HasNewLevel();
+  PROPERTY static bool HasUnwonLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
   /// Raises the player's level after a win, and uploads the save. But if the won level was selected by name or forced
   /// for a test, this only clears the selection. Pass false for `save` if the caller saves the player's data itself.

@@ -67,7 +67,7 @@ void LevelInspectorManager::PlayPlusStepEffect(Callback<void()> onFinish) {
       .Together(tweens::MoveTo(icon, StepLeftText->Position(), PlusStepFlight)
                     .Eased(TimeConfiguration::Instance()->DailyRewardCollectCurve))
       .OwnedBy(Object())
-      .WhenComplete([this, home = icon->GetTransform()->Position(), onFinish] { LandPlusStep(home, onFinish); });
+      .WhenComplete([this, home = icon->GetTransform()->Position(), onFinish] { PlayPlusStepLanding(home, onFinish); });
 }
 
 void LevelInspectorManager::ScalePopEnterShow(Sequence& sequence) {
@@ -75,7 +75,7 @@ void LevelInspectorManager::ScalePopEnterShow(Sequence& sequence) {
   for (auto [scale, seconds] : steps) sequence.Append(tweens::ScaleTo(ImgPlusStepItem->Object(), scale, seconds));
 }
 
-void LevelInspectorManager::LandPlusStep(Vector3 home, const Callback<void()>& onFinish) {
+void LevelInspectorManager::PlayPlusStepLanding(Vector3 home, const Callback<void()>& onFinish) {
   FX_MoveHit->Object()->SetActive(true);
   ImgPlusStepItem->GetTransform()->SetPosition(home);
   if (onFinish) onFinish();

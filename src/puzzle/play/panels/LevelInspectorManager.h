@@ -48,7 +48,7 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   /// Does nothing, but scripts can override it.
   void DoPowerUseDone(const LevelInspectorEventDefine::UsePowerDoneEvent&) {}
   void ScalePopEnterShow(Sequence& sequence);
-  void LandPlusStep(Vector3 home, const Callback<void()>& onFinish);
+  void PlayPlusStepLanding(Vector3 home, const Callback<void()>& onFinish);
 
   bool _surplusLogged = false;
 };

@@ -140,8 +140,8 @@ Shared<LevelSuccContinueAnimMsg> StartLevelComponentHost::OnLevelSuccContinue(Re
   return brought->RewardList.empty() ? nullptr : brought;
 }
 
-bool StartLevelComponentHost::HasGainToShow() const {
-  return std::ranges::any_of(Pendants(true), [](const auto& pendant) { return pendant->HasGainToShow(); });
+bool StartLevelComponentHost::HasWinResultToShow() const {
+  return std::ranges::any_of(Pendants(true), [](const auto& pendant) { return pendant->HasWinResultToShow(); });
 }
 
 float StartLevelComponentHost::RewardAnimationSeconds() const {

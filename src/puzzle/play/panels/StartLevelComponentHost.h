@@ -27,7 +27,7 @@ class StartLevelComponentHost : public Component {
   /// rewards, or null if there are none.
   Shared<LevelSuccContinueAnimMsg> OnLevelSuccContinue(Ref<Transform> giftNode);
   /// True if a pendant (a widget of a live event) has something to show after a win.
-  bool HasGainToShow() const;
+  bool HasWinResultToShow() const;
   /// Returns the seconds that the pendants (widgets of live events) need to show their rewards. After that they start
   /// to close.
   float RewardAnimationSeconds() const;

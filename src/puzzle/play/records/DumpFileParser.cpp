@@ -39,7 +39,7 @@ class RecordStream {
   PackageReceiver _receiver;
 };
 
-bool IsEnd(const Puzzle::PuzzleGameMessage& message) {
+bool IsLastMessage(const Puzzle::PuzzleGameMessage& message) {
   return message.messagetype() == Puzzle::GAME_WIN || message.messagetype() == Puzzle::GAME_FAIL;
 }
 
@@ -60,7 +60,7 @@ std::optional<PuzzleRecord> DumpFileParser::ReadRecord(const std::string& path) 
     if (!record.heading) throw ZipError("there is no heading");
     while (auto message = stream.Next<Puzzle::PuzzleGameMessage>()) {
       record.messages.push_back(message);
-      if (IsEnd(*message)) break;
+      if (IsLastMessage(*message)) break;
     }
     return record;
   } catch (const ZipError& error) {
@@ -76,7 +76,7 @@ std::optional<std::vector<FastVector2Int>> DumpFileParser::ParseTesselLog(const 
             record->heading->startseed());
   std::vector<FastVector2Int> swaps;
   for (const auto& message : record->messages)
-    if (message->has_useraction() && !IsEnd(*message))
+    if (message->has_useraction() && !IsLastMessage(*message))
       swaps.emplace_back(message->useraction().switchfrom(), message->useraction().switchto());
   return swaps;
 }

@@ -8,16 +8,16 @@ class DumpTCPUtils {
   static constexpr int LongestPayload = 16384;
 
   static uint64_t ReverseBytes(uint64_t value) { return __builtin_bswap64(value); }
-  static Bytes Framed(const Bytes& payload);
+  static Bytes AddLengthHeader(const Bytes& payload);
   /// Returns the length from the first bytes of a frame. If it is above LongestPayload, logs that and returns nullopt.
-  static std::optional<int> PayloadLength(const Bytes& head);
+  static std::optional<int> ReadPayloadLength(const Bytes& head);
 };
 
 class PackageSender {
  public:
   template <class Stream>
   static void SendOneTCPPackage(Stream& stream, const Bytes& payload) {
-    stream.Write(DumpTCPUtils::Framed(payload));
+    stream.Write(DumpTCPUtils::AddLengthHeader(payload));
   }
 };
 
@@ -28,7 +28,7 @@ class PackageReceiver {
   template <class Stream>
   const Bytes* ReceiveOnePackage(Stream& stream) {
     if (!stream.Read(_headDataBuffer)) return nullptr;
-    std::optional<int> length = DumpTCPUtils::PayloadLength(_headDataBuffer);
+    std::optional<int> length = DumpTCPUtils::ReadPayloadLength(_headDataBuffer);
     if (!length) return nullptr;
     _buffer.resize(*length);
     return stream.Read(_buffer) ? &_buffer : nullptr;

@@ -41,7 +41,7 @@ bool IsMissingFromBoard(const PuzzleNodeInstance& node) {
 
 }  // namespace
 
-std::string PuzzleBoardCheck::Faults() {
+std::string PuzzleBoardCheck::DescribeFaults() {
   PuzzleSceneInstance& scene = *PuzzleGameMain::PuzzleScene();
   PuzzleBoard& board = *scene.CurrentBoard();
   std::string faults;

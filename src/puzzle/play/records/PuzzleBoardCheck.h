@@ -4,5 +4,5 @@
 class PuzzleBoardCheck {
  public:
   /// Returns one line for each error, or an empty text.
-  static std::string Faults();
+  static std::string DescribeFaults();
 };

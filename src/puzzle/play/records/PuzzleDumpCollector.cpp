@@ -83,9 +83,11 @@ Puzzle::PuzzleGameFullInfo PuzzleDumpCollector::DumpFullInfo() {
   return info;
 }
 
-Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpIdle() { return CreateBoardMessage(Puzzle::BOARD_IDLE); }
+Puzzle::PuzzleGameMessage PuzzleDumpCollector::CreateBoardIdleMessage() {
+  return CreateBoardMessage(Puzzle::BOARD_IDLE);
+}
 
-Puzzle::PuzzleGameMessage PuzzleDumpCollector::DumpEnd(bool isWin) {
+Puzzle::PuzzleGameMessage PuzzleDumpCollector::CreateGameEndMessage(bool isWin) {
   return CreateBoardMessage(isWin ? Puzzle::GAME_WIN : Puzzle::GAME_FAIL);
 }
 

@@ -24,8 +24,8 @@ class PuzzleDumpCollector {
   static Puzzle::PuzzleGameFullInfo DumpFullInfo();
   static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
   // These messages contain the state of the board that is being played.
-  static Puzzle::PuzzleGameMessage DumpIdle();
-  static Puzzle::PuzzleGameMessage DumpEnd(bool isWin);
+  static Puzzle::PuzzleGameMessage CreateBoardIdleMessage();
+  static Puzzle::PuzzleGameMessage CreateGameEndMessage(bool isWin);
 
   static int ParseToProtoInt(NodeType type, NodeValue value);
   static void ParseToNodeValueType(int packed, NodeType& type, NodeValue& value);

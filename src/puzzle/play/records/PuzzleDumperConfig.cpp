@@ -18,7 +18,7 @@ void PuzzleDumperConfig::Read(const std::string& text) {
       if (csv.Cells()[0].empty())
         Log::Error("{}: row {} has no name", CONFIG_FILE_NAME, csv.Index());
       else
-        Set(TypeOf<PuzzleDumperConfig>(), csv.Header(), csv.Cells());
+        SetFieldFromRow(TypeOf<PuzzleDumperConfig>(), csv.Header(), csv.Cells());
     }
   } catch (const CsvError& error) {
     Log::Error("{}: {}", CONFIG_FILE_NAME, error.what());

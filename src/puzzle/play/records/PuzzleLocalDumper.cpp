@@ -116,7 +116,7 @@ void PuzzleLocalDumper::SendOnePackge(const Puzzle::PuzzleGameInfo& info, const 
 
 void PuzzleLocalDumper::OnGameEnd(const GameEndEvent& e) {
   if (!_record) return;
-  _record->Add(PuzzleDumpCollector::DumpEnd(e.IsWin));
+  _record->Add(PuzzleDumpCollector::CreateGameEndMessage(e.IsWin));
   CloseWriter();
 }
 

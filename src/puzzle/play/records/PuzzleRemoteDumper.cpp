@@ -30,7 +30,7 @@ bool IsAtRest() {
 
 /// Waits for the board to rest before loading. Otherwise pops of the old board would count for the loaded targets, and
 /// a plane that is still flying might never land.
-Routine LoadAtRest(Puzzle::PuzzleGameFullInfo save) {
+Routine LoadWhenBoardRests(Puzzle::PuzzleGameFullInfo save) {
   while (!IsAtRest()) co_await NextFrame();
   MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
 }
@@ -65,7 +65,7 @@ void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {
   if (!PuzzleGameMain::CanPlayerClick()) return;
   Log::Info("OnGameIdle");
   PuzzleBoard& board = *PuzzleGameMain::PuzzleScene()->CurrentBoard();
-  Puzzle::PuzzleGameMessage message = PuzzleDumpCollector::DumpIdle();
+  Puzzle::PuzzleGameMessage message = PuzzleDumpCollector::CreateBoardIdleMessage();
   for (const PotentialSwitch& move : PotentialPopGroup::GetAllSwitch(board)) {
     Puzzle::UserAction& action = *message.add_possibleaction();
     action.set_switchfrom(board.CoordToIndex(move.MatchPositionFrom));
@@ -76,7 +76,7 @@ void PuzzleRemoteDumper::OnGameIdle(const GameIdleEvent&) {
 
 void PuzzleRemoteDumper::OnGameEnd(const GameEndEvent& e) {
   Log::Info("OnGameEnd {}", e.IsWin ? "True" : "False");
-  _client->SendMessage(PuzzleDumpCollector::DumpEnd(e.IsWin));
+  _client->SendMessage(PuzzleDumpCollector::CreateGameEndMessage(e.IsWin));
 }
 
 void PuzzleRemoteDumper::OnSwitchFail(const GameSwitchFailEvent&) {
@@ -106,7 +106,7 @@ void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
     case Puzzle::SAVE_GAME:
       return SendSaveMessage();
     case Puzzle::LOAD_GAME:
-      TesselCoroutine::Instance()->StartCoroutine(LoadAtRest(command.loadedgame()));
+      TesselCoroutine::Instance()->StartCoroutine(LoadWhenBoardRests(command.loadedgame()));
       return;
     default:
       return;

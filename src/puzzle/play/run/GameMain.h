@@ -99,7 +99,7 @@ class GameMain : public FrameScene {
  private:
   void AddToUnImportantPool(const PoolConfig& pool);
   void PrepareLevelStart();
-  static bool IsPlayerBlocked();
+  static bool IsPlayerBlockedWithoutReason();
   void EndLevelIfStuck();
   Routine OpenLevelCompleteWhenFree();
 

@@ -53,7 +53,7 @@ LevelResult LevelResult::OfRunningLevel() {
           .IsUseLevelItem = PuzzleGameStatistics::IsUseLevelItem()};
 }
 
-LevelResult LevelResult::OfDecidedWin() {
+LevelResult LevelResult::EstimateFinalResult() {
   LevelResult won = OfRunningLevel();
   if (const PuzzleGameMain& game = *PuzzleGameMain::Instance(); game.State() != GameState::LastBonus) {
     // Set LeftMoves and add the level's coins here. Usually this is done when the bonus round after the win starts, but
@@ -86,7 +86,7 @@ std::optional<int> LevelResult::TimeOfStoredWin() {
   return won->DecidedAt;
 }
 
-std::optional<LevelResult> LevelResult::Take() {
+std::optional<LevelResult> LevelResult::TakeStoredWin() {
   std::optional<LevelResult> kept = StoredWin.Read();
   if (kept) StoredWin.Delete();
   return kept;

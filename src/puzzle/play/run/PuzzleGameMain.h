@@ -71,14 +71,14 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  private:
   static PuzzleGameStatistics* EmptyStatistics();
 
-  void StopPlaying();
+  void TearDownLevel();
   void Step();
   void InterpolateView();
   void OnGameEvent(const PuzzleGameMainEvent& e);
   void OnReloadGameCommand(const ReloadGameCommand& command);
-  bool IsBoardInPlace() const;
+  bool IsBoardReady() const;
   void EnterLastBonus();
-  void EnterGameOver();
+  void OpenResultPanel();
   void PayForLevel();
 
   PuzzleGameStatistics _gameStatistics;

@@ -73,14 +73,14 @@ void PuzzleGameStatistics::OnNodePoped(PuzzleNodeInstance* node, const PuzzlePop
            group->Trigger() == node)
     ++GamePuzzleInfo.NormalPopGroupCount;
   else if (group)
-    CountCollect(node, group->ID());
+    CountCollectedGroupOnce(node, group->ID());
 
   ++(node->IsItemNode() ? GamePuzzleInfo.EliminatedItemsInCheckTurn
                         : GamePuzzleInfo.EliminatedNodeAndObstacleInCheckTurn);
   GameTurnInfo.NodePoppedLastTurn.push_back(node);
 }
 
-void PuzzleGameStatistics::CountCollect(PuzzleNodeInstance* node, int groupId) {
+void PuzzleGameStatistics::CountCollectedGroupOnce(PuzzleNodeInstance* node, int groupId) {
   std::vector<int>& groups = GamePuzzleInfo.GeneralCollectPopGroup;
   if (std::ranges::count(groups, groupId)) return;
   if (PuzzleGameMain::PuzzleScene()->GetTargetIndex(TargetToNodeTypeConfiguration::GetTargetType(node)) < 0) return;

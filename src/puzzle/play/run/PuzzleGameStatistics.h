@@ -113,7 +113,7 @@ class PuzzleGameStatistics : public Tracked {
   GameInfo GameMainInfo;
 
  private:
-  void CountCollect(PuzzleNodeInstance* node, int groupId);
+  void CountCollectedGroupOnce(PuzzleNodeInstance* node, int groupId);
 
   static inline std::vector<int> _costBoostId;
   static inline int tipBoostId = 0;

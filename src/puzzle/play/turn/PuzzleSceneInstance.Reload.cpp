@@ -14,7 +14,7 @@
 
 namespace {
 
-bool Fits(const Puzzle::BoardInfo& saved, const GameLevelData& board) {
+bool CanRestore(const Puzzle::BoardInfo& saved, const GameLevelData& board) {
   auto hasKnownColour = [](const Puzzle::BlockInfo& cell) {
     auto node = PuzzleDumpCollector::RecoverNode(cell);
     return !node || node->Prop.Value < NodeValue::Count;
@@ -27,15 +27,15 @@ bool Fits(const Puzzle::BoardInfo& saved, const GameLevelData& board) {
 
 /// True if the save has all boards, cells and regions of the level. A save can come from outside, and its data is
 /// accessed by index.
-bool Fits(const Puzzle::PuzzleGameFullInfo& saved, const GameData& level) {
+bool CanRestore(const Puzzle::PuzzleGameFullInfo& saved, const GameData& level) {
   int boards = std::ssize(level.Boards);
   if (saved.boards_size() < boards || saved.boardindex() < 0 || saved.boardindex() >= boards) return false;
   for (int index = 0; index < boards; ++index)
-    if (!Fits(saved.boards(index), level.Boards[index])) return false;
+    if (!CanRestore(saved.boards(index), level.Boards[index])) return false;
   return true;
 }
 
-SavedBoard Recover(const Puzzle::BoardInfo& saved) {
+SavedBoard DecodeSavedBoard(const Puzzle::BoardInfo& saved) {
   SavedBoard board{.SubRegionIndex = saved.subregionindex()};
   for (const auto& cell : saved.blocks())
     board.Blocks.push_back({PuzzleDumpCollector::RecoverBlockStatus(cell), PuzzleDumpCollector::RecoverNode(cell)});
@@ -47,7 +47,7 @@ SavedBoard Recover(const Puzzle::BoardInfo& saved) {
 }  // namespace
 
 void PuzzleSceneInstance::ReloadScene(const Puzzle::PuzzleGameFullInfo& info) {
-  if (!_data || !Fits(info, *_data)) {
+  if (!_data || !CanRestore(info, *_data)) {
     Log::Error("[ReloadScene] The save does not fit this level");
     return;
   }
@@ -55,7 +55,7 @@ void PuzzleSceneInstance::ReloadScene(const Puzzle::PuzzleGameFullInfo& info) {
   WindAlongDropPathEffect::ClearWindConfig();
   _callBackCount = std::ssize(_data->Boards);
   for (GameLevelData& boardData : _data->Boards) {
-    SavedBoard saved = Recover(info.boards(std::ssize(_boards)));
+    SavedBoard saved = DecodeSavedBoard(info.boards(std::ssize(_boards)));
     _boards.push_back(LevelStore::Make<PuzzleBoard>());
     _boards.back()->InitWithPresetData(*this, boardData, saved, {this, &PuzzleSceneInstance::ActionCallBack});
   }

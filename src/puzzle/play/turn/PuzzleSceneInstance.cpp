@@ -74,7 +74,7 @@ void PuzzleSceneInstance::OnPuzzleEnd() {
 void PuzzleSceneInstance::Update(float deltaTime) {
   Ref<PuzzleGameStatistics> statistics = PuzzleGameMain::GameStatistics();
   statistics->Reset();
-  if (HasElementUnderWay() || statistics->GetDroppingOutNodeCount() > 0) statistics->SetAllBlocksIdle(false);
+  if (HasPendingPopOrFlight() || statistics->GetDroppingOutNodeCount() > 0) statistics->SetAllBlocksIdle(false);
   CurrentBoard()->UpdateBlocks(deltaTime);
   mFSM->Update();
 }
@@ -82,7 +82,7 @@ void PuzzleSceneInstance::Update(float deltaTime) {
 void PuzzleSceneInstance::LateUpdate(float) {}
 
 // True if something is moving that no piece or cell reports, for example a plane.
-bool PuzzleSceneInstance::HasElementUnderWay() const {
+bool PuzzleSceneInstance::HasPendingPopOrFlight() const {
   return PlaneUtility::IsPlaneFlying() || PopsicleGenerator::HasPopingPopSicle() || PopsicleGenerator::HasPopingIce() ||
          PuzzlePopGroupWallPaper::IsPoping() || CurrentBoard()->JigsawManager()->HavePendingPop() ||
          CurrentBoard()->PaintManager()->HaveFlyingDrop();
@@ -90,15 +90,15 @@ bool PuzzleSceneInstance::HasElementUnderWay() const {
 
 void PuzzleSceneInstance::OnEndTurn() {
   CurrentBoard()->OnEndTurn();
-  BeginCheckTurn();
+  UpdateStatisticsForNewTurn();
 }
 
 void PuzzleSceneInstance::UpdateNewTurn() {
   CurrentBoard()->UpdateNewTurn();
-  BeginCheckTurn();
+  UpdateStatisticsForNewTurn();
 }
 
-void PuzzleSceneInstance::BeginCheckTurn() {
+void PuzzleSceneInstance::UpdateStatisticsForNewTurn() {
   PuzzleGameMain::GameStatistics()->OnNewTurn();
   PuzzleGameMain::GameStatistics()->ResetGeneralCollectPopGroup();
   PuzzleAudioLogicHandler::Instance()->CheckHighLevelKeep();

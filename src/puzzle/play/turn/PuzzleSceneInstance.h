@@ -117,8 +117,8 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   void InitTargets();
   void ActionCallBack();
   bool IsLocked() const;
-  bool HasElementUnderWay() const;
-  void BeginCheckTurn();
+  bool HasPendingPopOrFlight() const;
+  void UpdateStatisticsForNewTurn();
   void OnTargetChanged(GameTargetType type, int oldCount);
 
   // A routine that runs when targets are met. It uses the level's clock (PuzzleTimer). It locks the board first, so
@@ -130,7 +130,7 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   Routine FailGame();
   Routine ChangeActiveBoard();
   Routine ChangeBoardActiveRect();
-  Routine LockBoard();
+  Routine LockBoardAndStopPowers();
   Routine RunFinalPop();
   Routine WaitForIdle();
   Routine MoveCameraTo(PuzzleBoard* board);

@@ -27,23 +27,23 @@ bool RePlaceNode::GetLegalReplace(PuzzleBoard& board) {
     if (shuffle.PlaceNode(attempt == MAX_PLACE_TIME)) return true;
     shuffle.ResetState(move);
   }
-  shuffle.PutBack();
+  shuffle.RestoreOriginalPlaces();
   return false;
 }
 
-bool RePlaceNode::HasLegalReplace(PuzzleBoard& board) {
+bool RePlaceNode::CanReshuffleCreateMove(PuzzleBoard& board) {
   // Only panels call this function, and the level must play the same without panels. So the state of the random
   // generator is restored at the end.
   const Puzzle::RandomInfo random = MarlowFramework::TesselRandom::GetRandomState();
   RePlaceNode shuffle(board);
   shuffle.FindAllNodeForReShuffle();
   bool hasMove = !shuffle.PlaceLegalMatch().empty();
-  shuffle.PutBack();
+  shuffle.RestoreOriginalPlaces();
   MarlowFramework::TesselRandom::InitState(random.seed(), random.lastvalue());
   return hasMove;
 }
 
-void RePlaceNode::PutBack() {
+void RePlaceNode::RestoreOriginalPlaces() {
   for (size_t at = 0; at < _blocks.size(); ++at) _blocks[at]->Stay(*_nodes[at]);
 }
 
@@ -59,10 +59,11 @@ void RePlaceNode::FindAllNodeForReShuffle() {
 BlockList RePlaceNode::PlaceLegalMatch() {
   return PlaceNodes::GetPotentialPlace(
       MatchPatternManager::Instance()->GetShapeListIn(NodeType::None),
-      [this, preferred = GetMaxNodeValue()](const BlockList& place) { return TryPlace(place, preferred); }, *_board);
+      [this, preferred = GetMaxNodeValue()](const BlockList& place) { return TryPlaceMatch(place, preferred); },
+      *_board);
 }
 
-bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
+bool RePlaceNode::TryPlaceMatch(const BlockList& place, NodeValue preferred) {
   NodeValue colour = preferred;
   for (PuzzleBlockInstance* block : place) {
     if (!block->StayingNode) continue;
@@ -103,7 +104,7 @@ bool RePlaceNode::PlaceNode(bool withOutLegal) {
     if (!stack.back().tried.empty()) MoveToQueue(block);
 
     if (!block.StayingNode && IsShuffled(block)) {
-      if (PlaceUntried(block, stack.back().tried, withOutLegal))
+      if (PlaceUntriedColour(block, stack.back().tried, withOutLegal))
         stack.push_back({index + 1, {}});
       else
         stack.pop_back();
@@ -118,7 +119,7 @@ bool RePlaceNode::PlaceNode(bool withOutLegal) {
   return false;
 }
 
-bool RePlaceNode::PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal) {
+bool RePlaceNode::PlaceUntriedColour(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal) {
   while (auto colour = GetRandIndex(tried)) {
     NodeList& queue = _queues[*colour];
     tried.push_back(*colour);

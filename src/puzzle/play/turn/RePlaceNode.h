@@ -18,7 +18,7 @@ class RePlaceNode {
   /// was found.
   static bool GetLegalReplace(PuzzleBoard& board);
   /// True if a reshuffle can create a possible move. Leaves all pieces where they are.
-  static bool HasLegalReplace(PuzzleBoard& board);
+  static bool CanReshuffleCreateMove(PuzzleBoard& board);
   /// Puts two pieces of one colour next to each other, and the others into the remaining cells. Returns false if that
   /// isn't possible.
   static bool TryToPlaceTwoNode(BlockList blocks, NodeList nodes, Queues& queues);
@@ -26,13 +26,13 @@ class RePlaceNode {
  private:
   explicit RePlaceNode(PuzzleBoard& board);
   void FindAllNodeForReShuffle();
-  void PutBack();
+  void RestoreOriginalPlaces();
   BlockList PlaceLegalMatch();
-  bool TryPlace(const BlockList& place, NodeValue preferred);
+  bool TryPlaceMatch(const BlockList& place, NodeValue preferred);
   /// Takes the shuffled pieces off these cells again.
   void ResetState(const BlockList& place);
   bool PlaceNode(bool withOutLegal);
-  bool PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal);
+  bool PlaceUntriedColour(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal);
   std::optional<NodeValue> GetRandIndex(const std::vector<NodeValue>& tried) const;
   NodeValue GetMaxNodeValue() const;
   bool IsShuffled(const PuzzleBlockInstance& block) const;

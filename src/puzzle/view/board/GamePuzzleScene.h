@@ -66,8 +66,8 @@ class GamePuzzleScene : public CompBehaviourEx, public ResizeListener {
  private:
   static void PlaceBoards(const std::vector<PuzzleBoard*>& boards);
   void FitToScreen();
-  void FitFade(Material& material) const;
-  void DrawWithPanels();
+  void UpdateFadeSize(Material& material) const;
+  void DrawWithPanelCamera();
   Routine NavigateBoards();
 
   OrderedSet<std::string> _checkedMaterials;

@@ -3,7 +3,7 @@
 #include "framework/timers/PuzzleTimer.h"
 #include "puzzle/play/run/GameMain.h"
 
-void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {
+void EffectLifetimes::DespawnAfter(Ref<SceneObject> effect, float seconds) {
   if (!effect) return;
   std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->GetOrAdd<EffectLifetimes>()->_lives;
   // Remove the effect's old entry, which still exists if the effect was despawned early and taken from the pool again.

@@ -12,7 +12,7 @@ class EffectLifetimes : public Component {
  public:
   /// Despawns the effect after this many seconds on the level's clock. If the effect has an EffectLength, despawns it
   /// as soon as nothing of it is visible, to keep the pools small. If `seconds` is 0 or less, the effect stays.
-  static void Limit(Ref<SceneObject> effect, float seconds);
+  static void DespawnAfter(Ref<SceneObject> effect, float seconds);
 
  protected:
   void OnFrame() override;

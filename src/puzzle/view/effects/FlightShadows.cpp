@@ -7,7 +7,7 @@ void FlightShadows::OnLateFrame() {
   SetShadowsDrawn(flying);
 }
 
-void FlightShadows::SetShadowsDrawn(bool flying) {
+void FlightShadows::SetShadowsDrawn(bool isDrawn) {
   for (Ref<Component> drawer : _drawers)
-    if (drawer) drawer->SetEnabled(flying);  // null if the scene is being destroyed
+    if (drawer) drawer->SetEnabled(isDrawn);  // null if the scene is being destroyed
 }

@@ -8,7 +8,7 @@ class FlightShadows : public Component {
   void OnDisabled() override { SetShadowsDrawn(false); }
 
  private:
-  void SetShadowsDrawn(bool flying);
+  void SetShadowsDrawn(bool isDrawn);
 
   AUTHORED std::vector<Ref<Component>> _drawers;
 };

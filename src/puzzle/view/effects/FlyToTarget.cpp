@@ -29,7 +29,7 @@ void FlyToTarget::Arrive() {
 }
 
 void FlyToTarget::PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete, float) {
-  GamePuzzleEffect::LiftOffBoard(host->Object());
+  GamePuzzleEffect::MoveToShadowLayer(host->Object());
   Sequence()
       .Append(tweens::ScaleTo(host->Object(), _collectFinalScale, _scaleTime))
       .Append(GamePuzzleEffect::FlyToIcon(host, target))

@@ -22,7 +22,7 @@ Tween GamePuzzleEffect::FlyToIcon(Ref<Transform> host, Vector3 target) {
   return tweens::Change(host->Object(), [] { return 0.f; }, fly, 1, look.CollectTargetTime).Eased(EaseKind::Linear);
 }
 
-void GamePuzzleEffect::LiftOffBoard(Ref<SceneObject> host) {
+void GamePuzzleEffect::MoveToShadowLayer(Ref<SceneObject> host) {
   host->SetParent(GameMain::Instance()->ShadowLayer->Object(), Keep::World);
   PuzzleShadowHelper::SetPuzzleShadowLayer(host);
 }
@@ -30,7 +30,7 @@ void GamePuzzleEffect::LiftOffBoard(Ref<SceneObject> host) {
 void GamePuzzleEffect::PlayNodeDropOutAnimation(Vector3 target, Ref<SceneObject> host, Callback<void()> onComplete,
                                                 float delay) {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
-  LiftOffBoard(host);
+  MoveToShadowLayer(host);
   tweens::ScaleTo(host, host->GetTransform()->LocalScale() * 2, look.CollectTargetTime)
       .Eased(look.CollectTargetScaleCurve)
       .Delayed(delay);

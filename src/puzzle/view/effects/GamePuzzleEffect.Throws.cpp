@@ -40,7 +40,7 @@ std::vector<Vector3> ThrowDrop(Ref<Transform> host, const Flight& flight, float 
 
 std::vector<Vector3> GamePuzzleEffect::PlayWaterDropFlyAnimation(Vector3 target, Ref<Transform> host,
                                                                  Callback<void()> onComplete) {
-  LiftOffBoard(host->Object());
+  MoveToShadowLayer(host->Object());
   Vector3 from = host->Position(), bend(-Look().BubbleBezierControlDisX, Look().BubbleBezierControlDisY);
   return ThrowDrop(host, {ArcPoints(from, from + bend, {target.x, target.y, from.z}), Space::World, DropDepth, {}},
                    Look().BubbleFlyTime, onComplete);

@@ -29,7 +29,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<Scene
                                               Quaternion rotation, float time, float scale) {
   if (PuzzleViews::Silent) return {};
   Ref<SceneObject> effect = GameUtility::PlayPooledAuto(path, parent, pos, {scale, scale, scale}, rotation, {}, 0);
-  EffectLifetimes::Limit(effect, time);
+  EffectLifetimes::DespawnAfter(effect, time);
   if (!effect) LogMissing("effect", path);
   return effect;
 }
@@ -61,7 +61,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std
   if (PuzzleViews::Silent) return {};
   Ref<SceneObject> effect = CompactParticleSystemTemplate::PlayPooledAutoTemplate(
       path, parent, pos, {scale, scale, scale}, rotation, {}, 0, templatePath);
-  EffectLifetimes::Limit(effect, time);
+  EffectLifetimes::DespawnAfter(effect, time);
   return effect;
 }
 
@@ -139,7 +139,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform> mergeTrans
   return PlayEffect(EFFECT_MERGE_LINE, mergeTrans->Object(), from, RotationTowards(triggerTrans->Position() - from), 0);
 }
 
-void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop) {
+void GamePuzzleEffect::PushAwayFromBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop) {
   Ref<GamePuzzleNode> view = node.SceneNode;
   if (!view || !view->PresentationObj()) return;
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
@@ -201,7 +201,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform> tran, fl
   return PlayEffect(PVP_ADD_SCORE_EFFECT, tran->Position(), time);
 }
 
-void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {
+void GamePuzzleEffect::ShowLeaguePointForRocket(PuzzleNodeInstance& item) {
   auto league = LeagueManager::Instance();
   if (league && league->IsInActivity() && NodeTypeHelper::NodeTypeEqual(NodeType::HV1, item.Type))
     PlayPvpAddScoreEffect(item.SceneNode->GetTransform(), 1);

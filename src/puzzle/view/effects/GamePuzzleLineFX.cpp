@@ -32,7 +32,7 @@ void GamePuzzleLineFX::OnFrame() {
   if (!_moveTargets.empty())
     Glide(PuzzleTimer::deltaTime());
   else if (_bFinishedPoping)
-    FlyOn(PuzzleTimer::deltaTime());
+    MoveAndAccelerate(PuzzleTimer::deltaTime());
 }
 
 // Moves the missile along its route. If it reaches a cell before the frame's time is used up, it moves on to the next
@@ -54,7 +54,7 @@ void GamePuzzleLineFX::Glide(float seconds) {
   }
 }
 
-void GamePuzzleLineFX::FlyOn(float seconds) {
+void GamePuzzleLineFX::MoveAndAccelerate(float seconds) {
   if (Vector3::Dot(_speed, _speed) < startMinSpeed) _speed = _lastDirection * startMinSpeed;
   _speed += _speed * ((EliminateConfiguration::Instance()->LineSpeedAccelerate - 1) * seconds);
   GetTransform()->SetPosition(GetTransform()->Position() + _speed * seconds);

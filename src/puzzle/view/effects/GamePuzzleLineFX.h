@@ -30,7 +30,7 @@ class GamePuzzleLineFX : public Component {
 
  private:
   void Glide(float seconds);
-  void FlyOn(float seconds);
+  void MoveAndAccelerate(float seconds);
 
   AUTHORED std::vector<Ref<SceneObject>> _showForHorizontalObjs;
   AUTHORED std::vector<Ref<SceneObject>> _showForVerticalObjs;

@@ -26,7 +26,7 @@ const EliminateConfiguration& Settings() { return *EliminateConfiguration::Insta
 
 Ref<GamePlane> GamePlane::CreatePlane(Vector3 position) {
   Ref<GamePlane> plane = PuzzleViews::SpawnAs<GamePlane>(PLANE_NAME);
-  GamePuzzleEffect::LiftOffBoard(plane->Object());
+  GamePuzzleEffect::MoveToShadowLayer(plane->Object());
   plane->GetTransform()->SetLocalScale({1, 1, 1});
   plane->GetTransform()->SetLocalRotation({});
   plane->GetTransform()->SetPosition(position);

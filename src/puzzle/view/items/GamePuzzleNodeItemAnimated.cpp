@@ -14,6 +14,6 @@ float GamePuzzleNodeItemAnimated::ShowAsMerge() {
   return seconds;
 }
 
-void GamePuzzleNodeItemAnimated::SetAnimatorEnabled(bool stirring) {
-  if (Ref<Animator> animator = Object()->FindInTree<Animator>()) animator->SetEnabled(stirring);
+void GamePuzzleNodeItemAnimated::SetAnimatorEnabled(bool isEnabled) {
+  if (Ref<Animator> animator = Object()->FindInTree<Animator>()) animator->SetEnabled(isEnabled);
 }

@@ -9,5 +9,5 @@ class GamePuzzleNodeItemAnimated : public GamePuzzleNodeItem {
   float ShowAsMerge() override;
 
  protected:
-  void SetAnimatorEnabled(bool stirring);
+  void SetAnimatorEnabled(bool isEnabled);
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-void AfterSwelling(Callback<void()> action) {
+void RunAfterSwelling(Callback<void()> action) {
   PuzzleViews::After(EliminateConfiguration::Instance()->AreaPopEffectDelay, std::move(action));
 }
 
@@ -38,7 +38,7 @@ void GamePuzzleNodeItemArea::DoSwitchAnimationStart() { PlayPrepareBoom(); }
 
 void GamePuzzleNodeItemArea::DoDoubleClick(Callback<void()> finishAction) {
   PlayPrepareBoom();
-  AfterSwelling(finishAction);
+  RunAfterSwelling(finishAction);
 }
 
 void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
@@ -47,7 +47,7 @@ void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()>
   GamePuzzleNodeItem::DoPop(method, nullptr);
   FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
   HideAfter(EliminateConfiguration::Instance()->AreaPopEffectDelay, _presentationObj);
-  AfterSwelling([block] { ShowPopEffect(*block); });
+  RunAfterSwelling([block] { ShowPopEffect(*block); });
 }
 
 void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance& block) {
@@ -58,7 +58,7 @@ void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance& block) {
 void GamePuzzleNodeItemSuperGun::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
   PuzzleBlockInstance* block = NodeInstance->StayingBlock;
   GamePuzzleNodeItemArea::DoPop(method, finishCallBack);
-  AfterSwelling([block] { ShowPopEffect(*block); });
+  RunAfterSwelling([block] { ShowPopEffect(*block); });
 }
 
 void GamePuzzleNodeItemSuperGun::ShowPopEffect(PuzzleBlockInstance& block) {

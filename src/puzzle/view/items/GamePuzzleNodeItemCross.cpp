@@ -9,10 +9,10 @@
 
 void GamePuzzleNodeItemCross::Reset() {
   GamePuzzleNodeItemAnimated::Reset();
-  ShowPlanes("");
+  PlayOnPlanes("");
 }
 
-void GamePuzzleNodeItemCross::ShowPlanes(std::string_view animation) {
+void GamePuzzleNodeItemCross::PlayOnPlanes(std::string_view animation) {
   const int count = std::min(PlaneCount(), static_cast<int>(items.size()));
   for (int at = 0; at < count; ++at) items[at]->Show(animation);
 }
@@ -21,7 +21,7 @@ void GamePuzzleNodeItemCross::PlayFlyPrepareSound() { Looks::Sound(WwiseAudioMan
 
 void GamePuzzleNodeItemCross::DoFlyPrepareEffect() {
   SetAnimatorEnabled(false);
-  ShowPlanes("yubei");
+  PlayOnPlanes("yubei");
   GamePuzzleEffect::PlayFlightStartEffect(GetTransform(), Object()->Parent()->GetTransform(), *NodeInstance);
 }
 

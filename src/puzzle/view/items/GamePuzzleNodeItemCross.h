@@ -21,7 +21,7 @@ class GamePuzzleNodeItemCross : public GamePuzzleNodeItemAnimated {
   float PopDelay = -1;  // seconds until DoPop() calls back; below 0: use EliminateConfiguration
 
  private:
-  void ShowPlanes(std::string_view animation);
+  void PlayOnPlanes(std::string_view animation);
 };
 
 class GamePuzzleNodeItemMergedLineCross : public GamePuzzleNodeItemCross {

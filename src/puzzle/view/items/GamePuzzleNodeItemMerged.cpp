@@ -53,7 +53,7 @@ void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() {
 void GamePuzzleNodeItemMergeLineArea::OnPopVertical() {}
 
 void GamePuzzleNodeItemMergeLineArea::OnMissileLaunch(PopPattern pattern, int index, MissileCallback finishCallBack) {
-  FastVector2Int offset = PuzzleItemNodeMergedLineArea::LineOffset(pattern, index);
+  FastVector2Int offset = PuzzleItemNodeMergedLineArea::LineStartOffset(pattern, index);
   float delay = Timings().LineAreaDelayBeforeMissileAppear + Timings().LineAreaDelayBetweenLine * (offset.x + offset.y);
   LaunchMissile(delay, PuzzlePopGroupLine::DirectionOf(pattern), offset, finishCallBack);
 }

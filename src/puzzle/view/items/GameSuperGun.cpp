@@ -14,7 +14,7 @@ constexpr float ShotTime = 0.25f;
 
 Ref<GameSuperGun> GameSuperGun::CreateSuperGun(Vector3 startPosition) {
   Ref<GameSuperGun> gun = PuzzleViews::SpawnAs<GameSuperGun>(SUPER_GUN_NAME);
-  GamePuzzleEffect::LiftOffBoard(gun->Object());
+  GamePuzzleEffect::MoveToShadowLayer(gun->Object());
   gun->GetTransform()->SetLocalScale({1, 1, 1});
   gun->GetTransform()->SetLocalRotation({});
   gun->GetTransform()->SetPosition(startPosition);
@@ -44,5 +44,5 @@ void GameSuperGun::Shoot() {
 }
 
 void GameSuperGun::PlayWaterShotEffect() {
-  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunShootEffect(GetTransform(), direction), ShotTime);
+  EffectLifetimes::DespawnAfter(GamePuzzleEffect::PlaySuperGunShootEffect(GetTransform(), direction), ShotTime);
 }

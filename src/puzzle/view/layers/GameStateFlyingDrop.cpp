@@ -14,7 +14,7 @@ void GameStateFlyingDrop::Reset(int) {
   _speed = FlyLineSpeed;
 }
 
-bool GameStateFlyingDrop::KeepIfAttachable(const PuzzleNodeInstance& node) {
+bool GameStateFlyingDrop::RemoveUnlessAttachable(const PuzzleNodeInstance& node) {
   if (node.SceneNode) return true;
   Log::Error("Attach to a null node ");
   Pop(0, nullptr);
@@ -30,15 +30,15 @@ void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float del
 
 void GameStateFlyingDrop::Fly() {
   StartCurve(_timers.UnlessStopped(this, [this] {
-    if (OnCurveDone()) return UpdateWhenNodePositionOChanged();
+    if (TryAttachAfterCurve()) return UpdateWhenNodePositionOChanged();
     OnDead();
   }));
 }
 
-bool GameStateFlyingDrop::OnCurveDone() { return true; }
+bool GameStateFlyingDrop::TryAttachAfterCurve() { return true; }
 
 void GameStateFlyingDrop::UpdateWhenNodePositionOChanged() {
-  Vector2 way = Goal() - _dropPosition;
+  Vector2 way = TargetPosition() - _dropPosition;
   float step = _speed * PuzzleTimer::deltaTime();
   bool arrives = way.Length() <= step;
   _dropPosition += arrives ? way : way * (step / way.Length());
@@ -77,4 +77,4 @@ void GameStateSprayDrop::StartCurve(Callback<void()> done) {
   GamePuzzleEffect::PlayPaintDropFlyAnimation(_dropPosition, GetTransform(), std::move(done));
 }
 
-Vector2 GameStateSprayDrop::Goal() const { return {}; }
+Vector2 GameStateSprayDrop::TargetPosition() const { return {}; }

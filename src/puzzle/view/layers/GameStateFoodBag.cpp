@@ -48,7 +48,7 @@ void GameStateFoodBag::Pop(int life, Callback<void()> popFinish) {
   SetShowImage(life + 1, "bom");
   PlayPopEffect(life);
   popFinish();
-  if (life < 1) PuzzleViews::After(TearTime, {this, &GameStateFoodBag::FreePiece});
+  if (life < 1) PuzzleViews::After(TearTime, {this, &GameStateFoodBag::FreePieceAndRemoveBag});
 }
 
 void GameStateFoodBag::PlayPopEffect(int life) {
@@ -57,7 +57,7 @@ void GameStateFoodBag::PlayPopEffect(int life) {
   if (hit < PopSounds.size()) Looks::Sound(PopSounds[hit]);
 }
 
-void GameStateFoodBag::FreePiece() {
+void GameStateFoodBag::FreePieceAndRemoveBag() {
   if (_piece && _ownerNode && _ownerNode->NodeInstance == _piece) _ownerNode->PlayNodeIdleEffect(true);
   tweens::StopOf(Object());
   OnDead();

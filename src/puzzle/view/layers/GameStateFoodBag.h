@@ -28,7 +28,7 @@ class GameStateFoodBag : public GamePuzzleState {
   void OnLateFrame() override;
 
  private:
-  void FreePiece();
+  void FreePieceAndRemoveBag();
 
   Ref<GamePuzzleNode> _ownerNode;
   /// The piece in the bag. When the bag is gone, `_ownerNode` may already show another piece.

@@ -31,7 +31,7 @@ int ShapeOf(const PuzzleBlockInstance& block) {
   return shape;
 }
 
-void RaiseFrame(const PuzzleBlockInstance& block, int id, Ref<CanvasGroup> group) {
+void MoveFrameToGroup(const PuzzleBlockInstance& block, int id, Ref<CanvasGroup> group) {
   for (PuzzleDir dir : {PuzzleDir::None, PuzzleDir::Up, PuzzleDir::Left, PuzzleDir::UpLeft}) {
     const PuzzleBlockInstance* anchor = block.GetCoordNeighbour(dir);
     if (!anchor) continue;
@@ -90,7 +90,7 @@ void GameStateJigsawBoard::HighlightSortingOrder(Ref<CanvasGroup> group) {
   Sorter->SetSortingOrder(RestingOrder + EliminateConfiguration::Instance()->JigsawBoardHighlight);
 }
 
-void GameStateJigsawBoard::ShowLiftOff(int id, const BlockList& blocks) {
+void GameStateJigsawBoard::ShowFinishedJigsaw(int id, const BlockList& blocks) {
   Ref<GameStateJigsawBoard> first = blocks.empty() ? nullptr : Of(*blocks.front());
   if (!first || !first->Render) return;
   Ref<SceneObject> whole = SceneObject::Make(Format("JigsawGroup{0}", id), first->Object()->Parent());
@@ -100,7 +100,7 @@ void GameStateJigsawBoard::ShowLiftOff(int id, const BlockList& blocks) {
   whole->GetTransform()->SetLocalPosition(sum / blocks.size());
 
   for (const PuzzleBlockInstance* block : blocks) {
-    RaiseFrame(*block, id, group);
+    MoveFrameToGroup(*block, id, group);
     if (Ref<GameStateJigsawBoard> slot = Of(*block)) slot->HighlightSortingOrder(group);
   }
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();

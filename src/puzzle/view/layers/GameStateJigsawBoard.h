@@ -14,7 +14,7 @@ class GameStateJigsawBoard : public GamePuzzleState {
   /// Returns the slot in this cell. Null if the cell has none, or if the board isn't completely created yet.
   static Ref<GameStateJigsawBoard> Of(const PuzzleBlockInstance& block);
   /// Raises the finished jigsaw with its frame above the board, enlarges it and fades it out.
-  static void ShowLiftOff(int id, const BlockList& blocks);
+  static void ShowFinishedJigsaw(int id, const BlockList& blocks);
 
   /// Empties the slot, and chooses its shape so that it fits the neighbouring slots.
   void Reset(int life) override;

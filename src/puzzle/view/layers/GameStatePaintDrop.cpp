@@ -13,7 +13,7 @@ void GameStatePaintDrop::Reset(int life) {
 }
 
 void GameStatePaintDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> launcher, NodeValue color) {
-  if (!KeepIfAttachable(node)) return;
+  if (!RemoveUnlessAttachable(node)) return;
   _registry = node.ParentBoard()->PaintManager().Get();
   _registry->AddFlyingDrop(this);
   _color = color;

@@ -23,7 +23,7 @@ void GameStateSpreadingIce::Reset(int) {
 
 void GameStateSpreadingIce::ShowSpreadingEffect(const PuzzleBlockInstance& block, Callback<void()> callback) {
   Looks::Sound(Heard::WaterJellyExtend);
-  if (image) FlowFromNeighbours(block);
+  if (image) PlaySpreadingFromNeighbours(block);
   float seconds = EliminateConfiguration::Instance()->SpreadingIceDuration;
   _timers.After(this, seconds, [this] {
     SetShowImage();
@@ -34,7 +34,7 @@ void GameStateSpreadingIce::ShowSpreadingEffect(const PuzzleBlockInstance& block
   });
 }
 
-void GameStateSpreadingIce::FlowFromNeighbours(const PuzzleBlockInstance& block) {
+void GameStateSpreadingIce::PlaySpreadingFromNeighbours(const PuzzleBlockInstance& block) {
   // The index of a side is the number of quarter turns by which the animation is rotated. Without rotation, ice comes
   // from below ("single"), or from below and from the left ("corner").
   constexpr PuzzleDir sides[] = {PuzzleDir::Down, PuzzleDir::Right, PuzzleDir::Up, PuzzleDir::Left};

@@ -24,7 +24,7 @@ class GameStateSpreadingIce : public GamePuzzleState {
   Ref<Animator> SpreadingAnim;
 
  private:
-  void FlowFromNeighbours(const PuzzleBlockInstance& block);
+  void PlaySpreadingFromNeighbours(const PuzzleBlockInstance& block);
   Routine crResetPosition();
 
   ViewTimers _timers;

@@ -6,7 +6,7 @@
 
 void GameStateSurpriseBoxDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> launcher,
                                     const LevelData::DropProp& dropProp, float delay) {
-  if (!KeepIfAttachable(node)) return;
+  if (!RemoveUnlessAttachable(node)) return;
   NodeType type = dropProp.Prop.Type;
   bItem = type >= NodeType::Cross && type <= NodeType::All;
   bool bJupiter = type == NodeType::DiscolorBall;

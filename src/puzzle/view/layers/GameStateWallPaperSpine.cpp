@@ -15,7 +15,7 @@ using MarlowFramework::MarlowEventManager;
 namespace {
 constexpr int LongestRun = 100;  // maximum length of a strip, in cells; no board is longer
 
-float CellTime() { return EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime; }
+float SecondsPerCell() { return EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime; }
 }  // namespace
 
 void GameStateWallPaperSpine::Reset(int) {
@@ -56,13 +56,13 @@ void GameStateWallPaperSpine::Pop(int param, Callback<void()>) {
   }
   RollUpSheet();
   if (param == UnderTheRoll)
-    _timers.After(this, CellTime(), {this, &GameStateWallPaperSpine::OnDead});
+    _timers.After(this, SecondsPerCell(), {this, &GameStateWallPaperSpine::OnDead});
   else
     PlayAni();
 }
 
 void GameStateWallPaperSpine::RollUpSheet() {
-  if (image) tweens::FillTo(image, 0, CellTime()).Eased(EaseKind::Linear);
+  if (image) tweens::FillTo(image, 0, SecondsPerCell()).Eased(EaseKind::Linear);
 }
 
 void GameStateWallPaperSpine::PlayAni() {
@@ -71,7 +71,7 @@ void GameStateWallPaperSpine::PlayAni() {
   _skeletonAni->Object()->SetActive(true);
   _skeletonAni->Play(AnimationName, false);
   Vector3 far = _rollStart + Vector3(0, GamePuzzleBoard::CellSize * LongestRun, 0);
-  tweens::MoveTo(_skeletonAni->Object(), far, CellTime() * LongestRun, Space::Local).Eased(EaseKind::Linear);
+  tweens::MoveTo(_skeletonAni->Object(), far, SecondsPerCell() * LongestRun, Space::Local).Eased(EaseKind::Linear);
 }
 
 void GameStateWallPaperSpine::Dead() {

@@ -47,18 +47,18 @@ void GameStateWaterDropBase::DoFadeIn(float duration) {
   if (image) tweens::FadeTo(image, 1, duration);
 }
 
-void GameStateWaterDropBase::Start(const PuzzleBoard& board, Ref<Transform> launcher) {
+void GameStateWaterDropBase::LaunchFrom(const PuzzleBoard& board, Ref<Transform> launcher) {
   _layer = board.BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER);
   Launch(launcher, LaunchScale, LaunchDelay);
 }
 
 void GameStateWaterDropBase::StartCurve(Callback<void()> done) {
-  _dropPosition = Goal();
+  _dropPosition = TargetPosition();
   GamePuzzleEffect::PlayWaterDropFlyAnimation(_layer->GetTransform()->PointToWorld(_dropPosition), GetTransform(),
                                               std::move(done));
 }
 
-bool GameStateWaterDropBase::OnCurveDone() {
+bool GameStateWaterDropBase::TryAttachAfterCurve() {
   if (!_layer) return false;
   Object()->SetParent(_layer, Keep::Local);
   PuzzleShadowHelper::ResetPuzzleLayer(Object());
@@ -90,13 +90,13 @@ void GameStateWaterDropBase::PlayFinalPopEffect() {
 // ---- Water drops on a piece.
 
 void GameStateWaterDrop::Init(PuzzleNodeInstance& node, Ref<Transform> launcher) {
-  if (!KeepIfAttachable(node)) return;
+  if (!RemoveUnlessAttachable(node)) return;
   _piece = &node;
   if (!launcher) AttachToPiece();
-  Start(*node.ParentBoard(), launcher);
+  LaunchFrom(*node.ParentBoard(), launcher);
 }
 
-Vector2 GameStateWaterDrop::Goal() const {
+Vector2 GameStateWaterDrop::TargetPosition() const {
   return _piece->StayingBlock ? _piece->StayingBlock->SceneBlock->Centre : _dropPosition;
 }
 
@@ -117,9 +117,9 @@ GameTargetType GameStateWaterDrop::Target() const { return GameTargetType::Water
 
 void GameStateWaterDrop2::Init(const PuzzleBlockInstance& block, Ref<Transform> launcher) {
   _centre = block.SceneBlock->Centre;
-  Start(*block.ParentBoard(), launcher);
+  LaunchFrom(*block.ParentBoard(), launcher);
 }
 
-Vector2 GameStateWaterDrop2::Goal() const { return _centre; }
+Vector2 GameStateWaterDrop2::TargetPosition() const { return _centre; }
 
 GameTargetType GameStateWaterDrop2::Target() const { return GameTargetType::WaterDrop2; }

@@ -24,9 +24,9 @@ class GameStateWaterDropBase : public GameStateFlyingDrop {
   std::vector<Asset<Sprite>> ShowImage;  // indexed by life - 1
 
  protected:
-  void Start(const PuzzleBoard& board, Ref<Transform> launcher);
+  void LaunchFrom(const PuzzleBoard& board, Ref<Transform> launcher);
   void StartCurve(Callback<void()> done) override;
-  bool OnCurveDone() override;
+  bool TryAttachAfterCurve() override;
   void UpdateWhenFlyDone() override;
   virtual GameTargetType Target() const = 0;
 
@@ -41,7 +41,7 @@ class GameStateWaterDrop : public GameStateWaterDropBase {
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher);
 
  protected:
-  Vector2 Goal() const override;
+  Vector2 TargetPosition() const override;
   void UpdateWhenFlyDone() override;
   GameTargetType Target() const override;
 
@@ -57,7 +57,7 @@ class GameStateWaterDrop2 : public GameStateWaterDropBase {
   void Init(const PuzzleBlockInstance& block, Ref<Transform> launcher);
 
  protected:
-  Vector2 Goal() const override;
+  Vector2 TargetPosition() const override;
   GameTargetType Target() const override;
 
  private:

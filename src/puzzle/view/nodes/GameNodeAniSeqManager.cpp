@@ -14,7 +14,7 @@ const std::vector KillInDrop{Dither, Hint, Blast, Wind};
 
 std::string IdOf(Ref<SceneObject> view, SeqAniType type) { return ToText(view->Id()) + ToText(type); }
 
-void Settle(Ref<SceneObject> view, SeqAniType ended) {
+void ResetPlacementIfAtRest(Ref<SceneObject> view, SeqAniType ended) {
   for (SeqAniType type : KillInDrop)
     if (type != ended && GameNodeAniSeqManager::IsPlayingTween(view, type)) return;
   if (Ref<GamePuzzleNode> node = view->Get<GamePuzzleNode>(); node && node->IsAtRest()) node->ResetPlacement();
@@ -24,7 +24,7 @@ void Settle(Ref<SceneObject> view, SeqAniType ended) {
 
 Sequence GameNodeAniSeqManager::GetAnimationSequence(Ref<SceneObject> view, SeqAniType type) {
   Sequence sequence;
-  sequence.Named(IdOf(view, type)).OwnedBy(view).WhenComplete([view, type] { Settle(view, type); });
+  sequence.Named(IdOf(view, type)).OwnedBy(view).WhenComplete([view, type] { ResetPlacementIfAtRest(view, type); });
   return sequence;
 }
 

@@ -188,10 +188,10 @@ void GamePuzzleNode::OnDropOutDone(Callback<void()> callback) { PuzzleViews::Aft
 void GamePuzzleNode::PlayNodeDropOutAnimation(Vector3 target) {
   float delay = DroppingConfiguration::Instance()->GetNodeDropDelay(NodeInstance->Type);
   ShowFlight(target, delay);
-  CountAfterFlight(delay);
+  CountTargetAfterFlight(delay);
 }
 
-void GamePuzzleNode::CountAfterFlight(float delay) {
+void GamePuzzleNode::CountTargetAfterFlight(float delay) {
   PuzzleViews::After(delay + SwitchConfiguration::Instance()->CollectTargetTime, [node = NodeInstance] {
     if (!node) return;
     int step = node->SceneNode ? node->SceneNode->PlayCollectFX : -1;

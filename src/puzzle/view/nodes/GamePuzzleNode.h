@@ -125,7 +125,7 @@ class GamePuzzleNode : public CompBehaviourEx {
  protected:
   void OnWake() override;
   void OnDestroyed() override;
-  void CountAfterFlight(float delay);
+  void CountTargetAfterFlight(float delay);
 
   AUTHORED Ref<SceneObject> _presentationObj;
   float _startDropOutDelay = 0;

@@ -19,11 +19,13 @@ void GamePuzzleNodeCracker::Reset() {
   _crackerLines.clear();
 }
 
-void GamePuzzleNodeCracker::AddCrackerLine(Ref<SceneObject> CL) { _crackerLines.push_back({CL, CL->Activations()}); }
+void GamePuzzleNodeCracker::AddCrackerLine(Ref<SceneObject> CL) {
+  _crackerLines.push_back({CL, CL->ActivationCount()});
+}
 
 void GamePuzzleNodeCracker::Unload() {
   for (const Line& line : std::exchange(_crackerLines, {}))
-    if (line.object && line.object->Active() && line.object->Activations() == line.activation)
+    if (line.object && line.object->Active() && line.object->ActivationCount() == line.activation)
       PuzzleViews::Despawn(line.object);
   GamePuzzleHPNode::Unload();
 }

@@ -36,7 +36,7 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
 
   struct Line {
     Ref<SceneObject> object;
-    /// The value of Activations() when the line was added. If the value is different now, the pool has reused the
+    /// The value of ActivationCount() when the line was added. If the value is different now, the pool has reused the
     /// object for something else.
     int activation = 0;
   };

@@ -42,12 +42,12 @@ void GamePuzzleNodeDiscolorBall::ReSetColor() {
 
 Routine GamePuzzleNodeDiscolorBall::crUpdateStarColor() {
   for (co_await Seconds(StayDuration); NodeInstance; co_await Seconds(ChangeDuration + StayDuration)) {
-    _starColor = NextStarColor();
+    _starColor = PickOtherStarColor();
     tweens::ColourTo(StarImage, Looks::ForColour(StarColor, _starColor), ChangeDuration);
   }
 }
 
-NodeValue GamePuzzleNodeDiscolorBall::NextStarColor() const {
+NodeValue GamePuzzleNodeDiscolorBall::PickOtherStarColor() const {
   NodeValue next = _starColor;
   float weights = 0;
   for (const LevelData::DropProp& entry : NodeInstance->ParentBoard()->InitProp.List) {
@@ -92,7 +92,7 @@ void GamePuzzleNodeDiscolorBall::OnDropOutStart(Callback<void()> callback) {
 void GamePuzzleNodeDiscolorBall::PlayNodeDropOutAnimation(Vector3 target) {
   float delay = DroppingConfiguration::Instance()->GetNodeDropDelay(NodeInstance->Type);
   if (Star) ShowStarFlight(target, delay);
-  CountAfterFlight(delay);
+  CountTargetAfterFlight(delay);
 }
 
 void GamePuzzleNodeDiscolorBall::ShowStarFlight(Vector3 target, float delay) {

@@ -44,7 +44,7 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
   Routine crUpdateStarColor();
   /// Returns a random other colour of the board, or the current one if there is no other. Doesn't use the random
   /// generator of the level, because the view must not change how a level plays.
-  NodeValue NextStarColor() const;
+  NodeValue PickOtherStarColor() const;
   void ShowStarFlight(Vector3 target, float delay);
 
   NodeValue _starColor = NodeValue::None;

@@ -38,7 +38,7 @@ void GamePuzzleNodePCornBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
   Looks::Effect("FX_popcornBomb", *this, 1);
   Looks::Sound(Heard::PCornBoxPop);
   Looks::Play(Anim, Looks::NameFor(PopAniName, 1));
-  _timers.After(this, Looks::LengthOf("PCornBox", "pop"),
+  _timers.After(this, Looks::AnimationSeconds("PCornBox", "pop"),
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }
 
@@ -80,7 +80,7 @@ void GamePuzzleNodePCornBar::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
   Looks::Play(_anim, Looks::NameFor(PopAniName, 1));
   Looks::Effect(GetEffect(0), *this, 1);
   Looks::Sound(Heard::PCornBarPop);
-  _timers.After(this, Looks::LengthOf("PCornBar", "pop"),
+  _timers.After(this, Looks::AnimationSeconds("PCornBar", "pop"),
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }
 

@@ -39,6 +39,6 @@ void GamePuzzleNodePaint::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()>
     return GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
   _bCanPop = false;
   Looks::Play(Anim, "bom2");
-  _timers.After(this, Looks::LengthOf("Paint", "bom2"),
+  _timers.After(this, Looks::AnimationSeconds("Paint", "bom2"),
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }

@@ -31,12 +31,12 @@ void GamePuzzleNodeSnowMan::Reset() {
 
 void GamePuzzleNodeSnowMan::ResetPizzas() {
   for (int i = 0; i < std::ssize(Pizzas); ++i) {
-    PutOnPlate(i);
+    PutSliceOnPlate(i);
     Pizzas[i]->SetEnabled(i >= std::ssize(Pizzas) - HitPoint());
   }
 }
 
-void GamePuzzleNodeSnowMan::PutOnPlate(int index) {
+void GamePuzzleNodeSnowMan::PutSliceOnPlate(int index) {
   Image& slice = *Pizzas.at(index);
   slice.Object()->SetParent(_plate, Keep::Local);
   PuzzleShadowHelper::ResetPuzzleLayer(slice.Object());
@@ -47,7 +47,8 @@ void GamePuzzleNodeSnowMan::PutOnPlate(int index) {
 void GamePuzzleNodeSnowMan::OnHPDown() {
   _lastPizzaFlyTime = std::max(PuzzleTimer::time(), _lastPizzaFlyTime + PizzaFlyInterval);
   float delay = _lastPizzaFlyTime - PuzzleTimer::time();
-  _timers.After(this, delay, [this, index = static_cast<int>(Pizzas.size()) - 1 - HitPoint()] { SendSlice(index); });
+  _timers.After(this, delay,
+                [this, index = static_cast<int>(Pizzas.size()) - 1 - HitPoint()] { StartSliceFlight(index); });
   PuzzleViews::After(delay + scaleTime + SwitchConfiguration::Instance()->CollectTargetTime,
                      std::exchange(FlyToTargetCallback, nullptr));
   if (ClickAni) ClickAni->Play();
@@ -56,19 +57,19 @@ void GamePuzzleNodeSnowMan::OnHPDown() {
   _timers.After(this, PlateDelay, {this, &GamePuzzleNodeSnowMan::PlayPizzaPlateAnimation});
 }
 
-void GamePuzzleNodeSnowMan::SendSlice(int index) {
+void GamePuzzleNodeSnowMan::StartSliceFlight(int index) {
   if (index < 0 || index >= std::ssize(Pizzas)) return;
   Ref<FlyToTarget> flight = Pizzas[index]->Object()->Get<FlyToTarget>();
   flight->SetConfig(collectFinalScale, scaleTime);
   // When the slice has arrived, put it back on the plate. If it stayed in the layer of flying objects, shadows would be
   // rendered all the time.
-  flight->FlyToTargetCallback = _timers.UnlessStopped(this, [this, index] { PutOnPlate(index); });
+  flight->FlyToTargetCallback = _timers.UnlessStopped(this, [this, index] { PutSliceOnPlate(index); });
   flight->PlayPizzaFlyAnimation();
 }
 
 void GamePuzzleNodeSnowMan::PlayPizzaPlateAnimation() {
   if (!PlateAni) return;
-  GamePuzzleEffect::LiftOffBoard(Object());
+  GamePuzzleEffect::MoveToShadowLayer(Object());
   Object()->SetIndex(0);
   PlateAni->Play("PlateAway");
 }

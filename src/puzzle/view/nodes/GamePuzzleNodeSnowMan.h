@@ -25,8 +25,8 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
   void OnWake() override;
 
  private:
-  void SendSlice(int index);
-  void PutOnPlate(int index);
+  void StartSliceFlight(int index);
+  void PutSliceOnPlate(int index);
 
   Ref<SceneObject> _plate;  // parent of the slices
   std::vector<Vector3> _pizzaInitPos;

@@ -7,10 +7,10 @@ void AnalyticsInit::OnWake() {
   if (inst) return Object()->Destroy();
   inst = this;
   Object()->KeepAcrossScenes();
-  StartRoutine(ReportOpening());
+  StartRoutine(ReportAppOpen());
 }
 
-Routine AnalyticsInit::ReportOpening() {
+Routine AnalyticsInit::ReportAppOpen() {
   co_await Seconds(0.1f);
   Tessel::Analytics::AnalyticsUtility::AppOpen();
 }

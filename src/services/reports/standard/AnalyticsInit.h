@@ -7,7 +7,7 @@ class AnalyticsInit : public Component {
   void OnWake() override;
 
  private:
-  Routine ReportOpening();
+  Routine ReportAppOpen();
 
   static inline Ref<AnalyticsInit> inst;
 };

@@ -19,7 +19,7 @@ namespace {
 Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
 
 /// Changes a setting and stores it on the device. The game uses the new value from its next start on.
-void Store(bool GameConfig::* flag, void (GameConfig::*save)(), bool value) {
+void SetAndSaveFlag(bool GameConfig::* flag, void (GameConfig::*save)(), bool value) {
   GameConfig& config = GameSetting::GetGameConfig();
   config.*flag = value;
   (config.*save)();
@@ -41,7 +41,7 @@ int GoldenFingerManager::Typed(int at) const {
   throw std::invalid_argument("\"" + text + "\" is no whole number");
 }
 
-int GoldenFingerManager::Chosen(int at) const { return static_cast<int>(Param(at).valueLong); }
+int GoldenFingerManager::ChosenValue(int at) const { return static_cast<int>(Param(at).valueLong); }
 
 void GoldenFingerManager::SetGameLevel() {
   const int level = Typed(0);
@@ -57,40 +57,40 @@ void GoldenFingerManager::SetForceTestLevel() {
 }
 
 void GoldenFingerManager::SelectMatchStyle() {
-  Player()->Setting.Style = Chosen(0);
+  Player()->Setting.Style = ChosenValue(0);
   Player()->Setting.SaveAllData();
 }
 
 void GoldenFingerManager::SelectMatchPanBlock() {
-  Player()->Setting.PanKind = Chosen(0);
+  Player()->Setting.PanKind = ChosenValue(0);
   Player()->Setting.SaveAllData();
 }
 
 void GoldenFingerManager::ToggleFreeSwitch() { UserSetting::FreeSwitch = Param(0).valueBool; }
 
 void GoldenFingerManager::ModifyStarCount() { Player()->ModifyStar(Typed(0)); }
-void GoldenFingerManager::SetStarCount() { Player()->SetStar(Typed(0) * Chosen(1)); }
+void GoldenFingerManager::SetStarCount() { Player()->SetStar(Typed(0) * ChosenValue(1)); }
 void GoldenFingerManager::ModifyGoldCount() { Player()->ModifyGold(Typed(0)); }
-void GoldenFingerManager::SetGoldCount() { Player()->SetGold(Typed(0) * Chosen(1)); }
-void GoldenFingerManager::SetHeartCount() { Player()->SetLife(Chosen(0)); }
-void GoldenFingerManager::SetInfiniteLife() { Player()->AddInfiniteLifeTime(Chosen(0)); }
+void GoldenFingerManager::SetGoldCount() { Player()->SetGold(Typed(0) * ChosenValue(1)); }
+void GoldenFingerManager::SetHeartCount() { Player()->SetLife(ChosenValue(0)); }
+void GoldenFingerManager::SetInfiniteLife() { Player()->AddInfiniteLifeTime(ChosenValue(0)); }
 void GoldenFingerManager::SetDayOffset() { TimeUtility::SaveMinuteOffset(Typed(0)); }
 
 void GoldenFingerManager::SetUserSettingEnabled() {
-  Store(&GameConfig::EnableUserSettingForGameSetting, &GameConfig::SaveEnableUserSettingForGameSetting,
-        Param(0).valueBool);
+  SetAndSaveFlag(&GameConfig::EnableUserSettingForGameSetting, &GameConfig::SaveEnableUserSettingForGameSetting,
+                 Param(0).valueBool);
 }
 
 void GoldenFingerManager::SetNetworkAvailable() {
-  Store(&GameConfig::IsNetworkAvailable, &GameConfig::SaveIsNetworkAvailable, Param(0).valueBool);
+  SetAndSaveFlag(&GameConfig::IsNetworkAvailable, &GameConfig::SaveIsNetworkAvailable, Param(0).valueBool);
 }
 
 void GoldenFingerManager::SetHotfixAvailable() {
-  Store(&GameConfig::IsHotFixAvailable, &GameConfig::SaveIsHotFixAvailable, Param(0).valueBool);
+  SetAndSaveFlag(&GameConfig::IsHotFixAvailable, &GameConfig::SaveIsHotFixAvailable, Param(0).valueBool);
 }
 
 void GoldenFingerManager::SetTutorialEnabled() {
-  Store(&GameConfig::EnableTutorial, &GameConfig::SaveEnableTutorial, Param(0).valueBool);
+  SetAndSaveFlag(&GameConfig::EnableTutorial, &GameConfig::SaveEnableTutorial, Param(0).valueBool);
 }
 
 void GoldenFingerManager::SetServerAddress() {}

@@ -32,7 +32,7 @@ std::string Known(const Names& servers, const std::string& stored) {
   return std::ranges::count(servers, stored) > 0 ? stored : servers.front();
 }
 
-bool IsDevice(const std::string& id) { return id.starts_with("dv_"); }
+bool IsDeviceId(const std::string& id) { return id.starts_with("dv_"); }
 
 }  // namespace
 
@@ -60,9 +60,9 @@ void CheatModule_FakeUser::AddTasks(Ref<CheatManager> manager) {
 std::string CheatModule_FakeUser::Fault() {
   if (gameServer.empty()) return "Wrong GameServer";
   if (payServer.empty()) return "Wrong PayServer";
-  if (!IsDevice(deviceId)) return "Wrong DeviceId";
-  if (!IsDevice(loginId) && !loginId.starts_with("fb_")) return "Wrong LoginId";
-  if (IsDevice(loginId) && loginId != deviceId) return "Wrong LoginId(dv)";
+  if (!IsDeviceId(deviceId)) return "Wrong DeviceId";
+  if (!IsDeviceId(loginId) && !loginId.starts_with("fb_")) return "Wrong LoginId";
+  if (IsDeviceId(loginId) && loginId != deviceId) return "Wrong LoginId(dv)";
   return "";
 }
 
@@ -70,9 +70,9 @@ void CheatModule_FakeUser::Switch(Ref<CheatTask> task) {
   if (const std::string fault = Fault(); !fault.empty()) return Log::Error(fault);
   Log::Info("GameServer: {}", gameServer);
   Log::Info("PayServer: {}", payServer);
-  Log::Info("DeviceId: {}", SocialAccountManager::ForLog(deviceId));
+  Log::Info("DeviceId: {}", SocialAccountManager::ShortenForLog(deviceId));
   ClearLocalData();
-  Log::Info("LoginId: {}", SocialAccountManager::ForLog(loginId));
+  Log::Info("LoginId: {}", SocialAccountManager::ShortenForLog(loginId));
   Stored()->SetGameServer(gameServer);
   Stored()->SetPayServer(payServer);
   Stored()->SetDeviceId(deviceId);

@@ -26,11 +26,11 @@ using Tessel::Construct::PersonManager;
 
 namespace {
 
-std::string Ticked(bool chosen, const std::string& text) { return chosen ? "✔" + text : text; }
+std::string TickIfChosen(bool chosen, const std::string& text) { return chosen ? "✔" + text : text; }
 
 Rect Cell(int row) { return ConstructUtility::ButtonRect(0, row); }
 
-float Rows(size_t count) { return ConstructUtility::ButtonHeight * static_cast<float>(count); }
+float RowsHeight(size_t count) { return ConstructUtility::ButtonHeight * static_cast<float>(count); }
 
 }  // namespace
 
@@ -158,12 +158,13 @@ void ModelPreviewEditor::DrawGui() {
 void ModelPreviewEditor::ShowPersonList() {
   const float width = ConstructUtility::ButtonWidth;
   _personScrollPos = gui::BeginScroll({0, 0, width, Display::Height() / 2.0f}, _personScrollPos,
-                                      {0, 0, width, Rows(_personDatas.size())});
+                                      {0, 0, width, RowsHeight(_personDatas.size())});
   Shared<const PersonBaseInfoData> chosen;
   for (int row = 0; row < static_cast<int>(_personDatas.size()); ++row) {
     const auto& data = _personDatas[row];
     const std::string name = TranslateManager::Instance()->Translate(data->Name);
-    if (gui::Button(Cell(row), Ticked(data == _currentPersonData, name)) && data != _currentPersonData) chosen = data;
+    if (gui::Button(Cell(row), TickIfChosen(data == _currentPersonData, name)) && data != _currentPersonData)
+      chosen = data;
   }
   gui::EndScroll();
   if (chosen) ChoosePerson(chosen);
@@ -176,12 +177,12 @@ void ModelPreviewEditor::ShowConfigReload() {
 void ModelPreviewEditor::ShowLinkObjectList() {
   const float width = ConstructUtility::ButtonWidth, top = Display::Height() / 2.0f + 10;
   _linkSrollPos = gui::BeginScroll({0, top, width, Display::Height() - top}, _linkSrollPos,
-                                   {0, 0, width, Rows(_linkDatas.size() + 1)});
+                                   {0, 0, width, RowsHeight(_linkDatas.size() + 1)});
   if (gui::Button(Cell(0), "去除Link物件") && _currentPerson) _currentPerson->HideLinkObject();
   for (int row = 0; row < static_cast<int>(_linkDatas.size()); ++row) {
     const std::string& id = _linkDatas[row]->LinkId;
     const bool held = _currentPerson && _currentPerson->CurrentLinkId() == id;
-    if (!gui::Button(Cell(row + 1), Ticked(held, id)) || !_currentPerson) continue;
+    if (!gui::Button(Cell(row + 1), TickIfChosen(held, id)) || !_currentPerson) continue;
     if (held)
       _currentPerson->HideLinkObject();
     else
@@ -201,13 +202,13 @@ void ModelPreviewEditor::ShowAnimationSearcher() {
 void ModelPreviewEditor::ShowAnimationList() {
   const float width = ConstructUtility::ButtonWidth, top = ConstructUtility::ButtonHeight;
   _animationScrollPos = gui::BeginScroll({Display::Width() - width, top, width, Display::Height() - top},
-                                         _animationScrollPos, {0, 0, width, Rows(_animationList.size())});
+                                         _animationScrollPos, {0, 0, width, RowsHeight(_animationList.size())});
   auto states = ConfManager::Instance()->LoadAnimationStateInfoSheet();
   std::string chosen;
   for (int row = 0; row < static_cast<int>(_animationList.size()); ++row) {
     const std::string& name = _animationList[row];
     const char* mark = states->GetAnimationStateInfoData(name) ? "®" : "";
-    if (gui::Button(Cell(row), Ticked(name == _currentAnimationName, name) + mark)) chosen = name;
+    if (gui::Button(Cell(row), TickIfChosen(name == _currentAnimationName, name) + mark)) chosen = name;
   }
   gui::EndScroll();
   if (!chosen.empty()) ChooseAnimation(chosen);

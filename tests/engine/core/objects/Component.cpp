@@ -11,7 +11,7 @@ namespace {
 
 class ComponentTest : public WitnessTest {};
 
-TEST_F(ComponentTest, WakesInBatchesInsideTheMakingCall) {
+TEST_F(ComponentTest, ComponentsWakeInBatchesDuringCreation) {
   OnStep("b wake", [] { SceneObject::Make("x")->Add<Witness>(); });
   auto a = Tree("a(b,c(d))");
   EXPECT_EQ(TakeSteps(), "a wake, b wake, x wake, x on, c wake, d wake, a on, b on, c on, d on");
@@ -22,7 +22,7 @@ TEST_F(ComponentTest, WakesInBatchesInsideTheMakingCall) {
   EXPECT_EQ(TakeSteps(), "c off, a off, b off, d off, a on, b on, d on");
 }
 
-TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
+TEST_F(ComponentTest, WakeStepsCanChangeTheirOwnBatch) {
   struct {
     const char* step;
     std::function<void()> plan;
@@ -48,7 +48,7 @@ TEST_F(ComponentTest, WakeStepsChangeTheirOwnBatch) {
   }
 }
 
-TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
+TEST_F(ComponentTest, StepsRunByClassThenCreationOrder) {
   OnStep("a first", [] { SceneObject::Make("n")->Add<Witness>(); });
   OnStep("a frame", [] { SceneObject::Make("m")->Add<Witness>(), Witness::Plans.Clear(); });
   Tree("a(b)");
@@ -116,7 +116,7 @@ TEST_F(DestructionTest, AnyStepMayDestroyAnything) {
         }
 }
 
-TEST_F(DestructionTest, LastStepsMayDestroyMore) {
+TEST_F(DestructionTest, ObjectsCanDestroyOthersWhileBeingDestroyed) {
   for (char first : Names)
     for (char second : Names)
       for (const char* step : {" off", " end"})
@@ -132,7 +132,7 @@ TEST_F(DestructionTest, LastStepsMayDestroyMore) {
         }
 }
 
-TEST_F(ComponentTest, NothingNewRunsInADoomedTree) {
+TEST_F(ComponentTest, DestroyedTreeStartsNoNewSteps) {
   auto a = Tree("a(b(c),d)");
   auto other = SceneObject::Make("other");
   Frames();
@@ -149,7 +149,7 @@ TEST_F(ComponentTest, NothingNewRunsInADoomedTree) {
   EXPECT_TRUE(c && !b && !d);
 }
 
-TEST_F(ComponentTest, RoutinesEndWithTheObjectNotWithTheSwitch) {
+TEST_F(ComponentTest, RoutinesStopWhenObjectIsInactiveNotWhenDisabled) {
   struct Waits {
     static Routine Frames(int* count) {
       for (;; ++*count) co_await NextFrame();
@@ -174,7 +174,7 @@ TEST_F(ComponentTest, RoutinesEndWithTheObjectNotWithTheSwitch) {
   EXPECT_TRUE(routine.Done());
 }
 
-TEST_F(ComponentTest, NoticesReachAllThatHasWoken) {
+TEST_F(ComponentTest, ApplicationEventsReachAllAwakeComponents) {
   auto a = Tree("a(b,c)");
   a->Child("b")->SetActive(false);
   a->Child("c")->Get<Witness>()->SetEnabled(false);

@@ -79,7 +79,7 @@ TEST_F(SceneObjectTest, NotifiesComponentsOfActiveObjects) {
   a->CallOnComponents("NobodyHasThis");
 }
 
-TEST_F(SceneObjectTest, CopiesTakeAuthoredFieldsAndPointIntoThemselves) {
+TEST_F(SceneObjectTest, CopyKeepsFieldsAndRedirectsInternalReferences) {
   auto a = Tree("a(b)"), outside = Tree("o");
   auto original = a->Get<Witness>();
   original->Count = 7;

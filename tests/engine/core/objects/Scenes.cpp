@@ -50,7 +50,7 @@ class ScenesTest : public WitnessTest {
   std::string data;
 };
 
-TEST_F(ScenesTest, ChangeWithTheNextFrame) {
+TEST_F(ScenesTest, SceneChangesAtNextFrame) {
   Scenes::Load(0);
   EXPECT_EQ(TakeSteps(), "");
   Frames();
@@ -72,7 +72,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   EXPECT_TRUE(FindObject("l")) << "the old scene was lost after a failed change";
 }
 
-TEST_F(ScenesTest, ReadOverSeveralFrames) {
+TEST_F(ScenesTest, SceneLoadsOverSeveralFrames) {
   Awaitable home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
   TakeLogged("asked for before");
   OnStep("l wake", [&] { EXPECT_FALSE(level.Done()); });
@@ -84,7 +84,7 @@ TEST_F(ScenesTest, ReadOverSeveralFrames) {
   EXPECT_TRUE(lost.Done() && TakeLogged("there is no scene Lost"));
 }
 
-TEST_F(ScenesTest, KeptObjectsStayAndComeFirst) {
+TEST_F(ScenesTest, ObjectsKeptAcrossScenesStayFirst) {
   Scenes::Load("Home");
   Frames();
   auto i = FindObject("i");
@@ -104,7 +104,7 @@ TEST_F(ScenesTest, KeptObjectsStayAndComeFirst) {
   EXPECT_EQ(FindAll<Witness>().size(), 3u);
 }
 
-TEST_F(ScenesTest, WakeWithAllFieldsSet) {
+TEST_F(ScenesTest, SceneObjectsWakeAfterAllFieldsAreSet) {
   Write("resources/Scenes/Level.scene", R"({ "objects": [
     { "name": "top", "components": [ { "type": "trial.Panel", "fields": {
         "Title": "top", "Other": "#leaf", "Prizes": [["a", 1], ["b", 2]], "Shelf": { "keys": [1], "values": [["c"]] } } } ],

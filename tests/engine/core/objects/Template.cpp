@@ -79,7 +79,7 @@ void ExpectWhole(SceneObject& root) {
   EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"4", "hello"}));
 }
 
-TEST_F(TemplateTest, FillsFieldsOfAllKindsAndCopiesThem) {
+TEST_F(TemplateTest, TemplateFillsAndCopiesFieldsOfAllTypes) {
   auto dot = Read(R"({ "name": "Dot", "components": [ { "type": "trial.Panel", "fields": { "Title": "dot" } } ] })",
                   "UI/Dot.prefab");
   auto style = Template::ReadAsset(
@@ -105,7 +105,7 @@ TEST_F(TemplateTest, FillsFieldsOfAllKindsAndCopiesThem) {
       << "the copy has the state of the original";
 }
 
-TEST_F(TemplateTest, ChangesShowInLaterCopies) {
+TEST_F(TemplateTest, TemplateChangesAppearOnlyInLaterCopies) {
   auto panel = Read(R"({ "name": "P", "components": [ { "type": "trial.Panel", "fields": {
     "Shine": { "Strength": 2 } } } ], "children": [ { "name": "A" }, { "name": "B" } ] })");
   auto first = panel->Copy();
@@ -127,7 +127,7 @@ TEST_F(TemplateTest, ChangesShowInLaterCopies) {
   EXPECT_TRUE(second);
 }
 
-TEST_F(TemplateTest, TellsEachProblemAndLoadsTheRest) {
+TEST_F(TemplateTest, EachTemplateErrorIsReportedAndRestLoads) {
   struct {
     const char *fields, *problem;
   } cases[] = {
@@ -161,7 +161,7 @@ TEST_F(TemplateTest, TellsEachProblemAndLoadsTheRest) {
   EXPECT_TRUE(panel->Get<Panel>() && panel->Child("L"));
 }
 
-TEST_F(TemplateTest, MayReferToEachOther) {
+TEST_F(TemplateTest, TemplatesCanReferToEachOther) {
   std::function<void(const std::string&, const std::string&)> file = [&](const std::string& name,
                                                                          const std::string& other) {
     Read(R"({ "name": ")" + name + R"(", "components": [ { "type": "trial.Panel", "fields": { "Dot": ")" + other +
@@ -179,7 +179,7 @@ TEST_F(TemplateTest, MayReferToEachOther) {
   EXPECT_EQ(left->Get<Panel>()->Dot->Get<Panel>()->Dot, left.get());
 }
 
-TEST_F(TemplateTest, ChildrenOfANestedOneAreChangedAndReferredTo) {
+TEST_F(TemplateTest, NestedTemplateChildrenCanBeChangedAndReferenced) {
   Read(R"({ "name": "Key", "rect": [30, 10], "children": [ { "name": "Face", "children": [
             { "name": "Text", "trial.Panel": { "Title": "any", "Small": 9 } } ] } ] })",
        "UI/Key.prefab");
@@ -203,7 +203,7 @@ TEST_F(TemplateTest, ChildrenOfANestedOneAreChangedAndReferredTo) {
   EXPECT_EQ(face->OffsetMax(), Vector2(-3, -2));
 }
 
-TEST_F(TemplateTest, TellsWhatIsWrongInTheShortForm) {
+TEST_F(TemplateTest, ErrorsInShortTemplateSyntaxAreReported) {
   for (auto [text, told] : {std::pair{R"({ "rect": ["tip", 1, 2] })", "no rectangle is called tip"},
                             {R"({ "rect": [1, 2, 3] })", "not the numbers"},
                             {R"({ "Pannel": {} })", "no component Pannel"},

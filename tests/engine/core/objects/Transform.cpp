@@ -41,7 +41,7 @@ TEST_F(TransformTest, MirrorsWithNegativeScale) {
   ExpectNear(child->LocalAngles(), {0, 0, 270});
 }
 
-TEST_F(TransformTest, NewParentsKeepWhatIsAsked) {
+TEST_F(TransformTest, ReparentingKeepsWorldOrLocalPosition) {
   auto parent = SceneObject::Make("parent")->GetTransform(), child = SceneObject::Make("child")->GetTransform();
   parent->SetPosition({5, 5, 0});
   parent->SetAngles({0, 0, 45});

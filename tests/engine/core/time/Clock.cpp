@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(DeviceTime, KnowsWhereThePhoneIsNow) {
+TEST(DeviceTime, ZoneOffsetFollowsDeviceTimeZone) {
   const char* before = getenv("TZ");
   const std::string home = before ? before : "";
   for (auto [zone, hours] : {std::pair("ICT-7", 7), {"PST+8", -8}}) {

@@ -24,7 +24,7 @@ class RoutineTest : public EngineTest {
   bool flag = false;
 };
 
-TEST_F(RoutineTest, EveryWaitEndsInItsPlaceOfTheFrame) {
+TEST_F(RoutineTest, EachWaitEndsInItsFramePhase) {
   using Place = std::pair<FramePhase, const char*>;
   for (auto [phase, name] : {Place{FramePhase::FixedSteps, "fixed"}, Place{FramePhase::Steps, "step"},
                              Place{FramePhase::LateSteps, "late"}, Place{FramePhase::Layout, "layout"}})
@@ -52,7 +52,7 @@ TEST_F(RoutineTest, EveryWaitEndsInItsPlaceOfTheFrame) {
   EXPECT_TRUE(running.Done());
 }
 
-TEST_F(RoutineTest, WaitsForSecondsFollowTheirClock) {
+TEST_F(RoutineTest, WaitsUseGameOrRealClock) {
   auto real = [](RoutineTest* test) -> Routine {
     co_await RealSeconds(0.2f);
     test->steps.push_back("real");
@@ -99,7 +99,7 @@ TEST_F(RoutineTest, AwaitedRoutinesRunToTheirEnd) {
   EXPECT_EQ(Taken(), (Steps{"flag"}));
 }
 
-TEST_F(RoutineTest, StoppingItselfLetsTheStepRunOn) {
+TEST_F(RoutineTest, RoutineStoppedFromInsideFinishesItsStep) {
   struct Guard {
     RoutineTest* test;
     ~Guard() { test->steps.push_back("freed"); }
@@ -130,7 +130,7 @@ TEST_F(RoutineTest, StoppingItselfLetsTheStepRunOn) {
   EXPECT_EQ(Taken(), Steps{});
 }
 
-TEST_F(RoutineTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
+TEST_F(RoutineTest, RoutineErrorsReachAwaiterOrAreLogged) {
   auto run = [](RoutineTest* test) -> Routine {
     for (int way = 0; way < 4; ++way) {
       try {
@@ -198,7 +198,7 @@ Routine WaitAnywhere() {
   co_await Take({4, caught.value()});
 }
 
-TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
+TEST_F(RoutineTest, StoppedRoutineFreesItsResources) {
   int frames = 0;
   for (bool done = false; !done; ++frames) {
     Running running = Start(WaitAnywhere());
@@ -221,7 +221,7 @@ struct OwnClock : RoutineClock {
   double now = 0;
 };
 
-TEST_F(RoutineTest, ARunnerGoesByItsOwnClockAndFreesItsRoutines) {
+TEST_F(RoutineTest, RunnerUsesOwnClockAndFreesItsRoutines) {
   OwnClock clock;
   auto runner = std::make_unique<RoutineRunner>(clock);
   auto held = std::make_shared<int>(), seen = std::make_shared<int>();

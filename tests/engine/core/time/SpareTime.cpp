@@ -30,7 +30,7 @@ struct SpareTimeTest : EngineTest {
   std::string done;
 };
 
-TEST_F(SpareTimeTest, IsWhatAFrameHasLeftAndGoesToWhoCameFirst) {
+TEST_F(SpareTimeTest, SpareTimeWorkRunsInOrderInIdleFrames) {
   Chore('a', 5), Chore('b', 100);
   EXPECT_EQ(done, "");
   EXPECT_EQ(Frame(0), "aaa");
@@ -41,7 +41,7 @@ TEST_F(SpareTimeTest, IsWhatAFrameHasLeftAndGoesToWhoCameFirst) {
   EXPECT_GT(Frame(5).size(), 20u);
 }
 
-TEST_F(SpareTimeTest, ASlowDeviceHasItToo) {
+TEST_F(SpareTimeTest, SlowDeviceStillGetsSpareTime) {
   Chore('a', 100);
   Frame(30), Frame(30);
   EXPECT_EQ(Frame(30), "aaa");
@@ -49,13 +49,13 @@ TEST_F(SpareTimeTest, ASlowDeviceHasItToo) {
   EXPECT_EQ(Frame(32), "") << "one slow frame changed the usual frame time";
 }
 
-TEST_F(SpareTimeTest, WhoStillWaitsAtTheEndIsForgotten) {
+TEST_F(SpareTimeTest, PendingSpareTimeWorkIsDroppedAtShutdown) {
   Chore('a', 1);
   TearDown(), SetUp();
   EXPECT_EQ(Frame(0), "");
 }
 
-TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
+TEST_F(SpareTimeTest, ScriptGarbageIsCollectedInSpareTime) {
   bool collectedInIt = false;
   ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::IsRunning(); }));
   Scripts::CollectAllGarbage();

@@ -20,7 +20,7 @@ class TaskTest : public EngineTest {
   std::vector<std::string> loaded, used;
 };
 
-TEST_F(TaskTest, GoesOnInOrderOfArrival) {
+TEST_F(TaskTest, TasksContinueInOrderOfResults) {
   Task<> a = Use("a"), b = Use("b");
   Frames(2);
   Application::Post([this] { answers["b"].Give("second"); });
@@ -31,7 +31,7 @@ TEST_F(TaskTest, GoesOnInOrderOfArrival) {
   EXPECT_TRUE(a.Done() && b.Done());
 }
 
-TEST_F(TaskTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
+TEST_F(TaskTest, TaskErrorsReachAwaiterOrAreLogged) {
   auto caught = [](TaskTest* test) -> Task<int> {
     try {
       co_await test->Load("x");
@@ -50,7 +50,7 @@ TEST_F(TaskTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
   EXPECT_TRUE(TakeLogged("std::logic_error: cut off"));
 }
 
-TEST_F(TaskTest, MovesAResultThatNobodyElseHolds) {
+TEST_F(TaskTest, UnsharedTaskResultIsMovedNotCopied) {
   struct Heavy {
     Heavy() = default;
     Heavy(Heavy&&) = default;
@@ -78,7 +78,7 @@ TEST_F(TaskTest, MovesAResultThatNobodyElseHolds) {
   EXPECT_EQ(copies[2], 5);
 }
 
-TEST_F(TaskTest, RoutinesAndTasksWaitForEachKindOfOperation) {
+TEST_F(TaskTest, RoutinesAndTasksCanAwaitEveryOperationType) {
   struct Transfer : Tracked {
     bool Done() const { return done; }
     bool done = false;

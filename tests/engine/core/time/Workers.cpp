@@ -19,7 +19,7 @@ TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
   FramesUntil(gives);  // the two jobs run on different threads, so `gives` may finish later than `waits`
 }
 
-TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
+TEST_F(WorkersTest, WorkerErrorsReachAwaiter) {
   Task<std::string> task = Workers::Run([]() -> std::string { throw std::runtime_error("on a worker"); });
   FramesUntil(task);
   EXPECT_THROW(task.Get(), std::runtime_error);
@@ -30,7 +30,7 @@ TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
   EXPECT_TRUE(TakeLogged("that nobody joined"));
 }
 
-TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
+TEST_F(WorkersTest, DeterministicModeDeliversResultsInOrderNextFrame) {
   SetDeterministic(true);
   std::string heard;
   auto ask = [&heard](char name, int milliseconds) -> Task<> {
@@ -44,7 +44,7 @@ TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
   SetDeterministic(false);
 }
 
-TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {
+TEST_F(WorkersTest, PendingWorkerJobsFinishBeforeShutdown) {
   std::atomic<int> done = 0;
   std::atomic<bool> ending = false;
   // Each job blocks its thread until the application is about to end, so most of the 50 are still queued then.

@@ -17,7 +17,7 @@ class CallTest : public EngineTest {
   Ref<Panel> panel;
 };
 
-TEST_F(CallTest, PassesOneValueOfAnyKind) {
+TEST_F(CallTest, CallPassesOneValueOfMatchingType) {
   struct {
     const char* operation;
     CallValue value;
@@ -49,7 +49,7 @@ TEST_F(CallTest, PassesOneValueOfAnyKind) {
   EXPECT_TRUE(Panel::Picked.empty()) << "the result was stored";
 }
 
-TEST_F(CallTest, ReachesThoseComponentsOfAnObjectThatListen) {
+TEST_F(CallTest, CallReachesAllComponentsWithTheOperation) {
   auto object = panel->Object();
   object->Add<Panel>();
   SceneObject::Make("below", object)->Add<Panel>();
@@ -61,7 +61,7 @@ TEST_F(CallTest, ReachesThoseComponentsOfAnObjectThatListen) {
   EXPECT_EQ(Panel::Picked.size(), 2u);
 }
 
-TEST_F(CallTest, ListsKeepAuthoredCallsBesideAddedOnes) {
+TEST_F(CallTest, CallListRunsAuthoredAndAddedCalls) {
   CallList<int> list;
   list.Calls = {{panel->Object(), "Pick", {}}, {panel->Object(), "Pick", 5}};
   Callback<void(int)> twice{panel.Get(), &Panel::Pick};

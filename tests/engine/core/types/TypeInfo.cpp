@@ -8,7 +8,7 @@ struct Reward {
   Callback<int(int)> OnTake;
 };
 
-TEST(TypeInfo, ReadsAndWritesValuesByDescription) {
+TEST(TypeInfo, ValuesAreReadAndWrittenThroughTypeInfo) {
   Table<std::string, std::vector<int>> table{{"a", {1, 2}}};
   const TypeInfo& type = TypeOf<decltype(table)>();
   ASSERT_EQ(type.kind, Kind::Table);

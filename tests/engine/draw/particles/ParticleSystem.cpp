@@ -24,7 +24,7 @@ struct ParticleTest : EngineTest {
   static int Count(Ref<ParticleSystem> system) { return static_cast<int>(system->Particles().size()); }
 };
 
-TEST_F(ParticleTest, ComesWithItsDrawingOnceAndPlays) {
+TEST_F(ParticleTest, ParticleSystemAddsItsDrawingAndPlays) {
   Ref<SceneObject> object = SceneObject::Make("Effect");
   Ref<ParticleSystem> system = object->Add<ParticleSystem>();
   ASSERT_TRUE(system && object->Get<ParticleDrawing>());
@@ -41,7 +41,7 @@ TEST_F(ParticleTest, ComesWithItsDrawingOnceAndPlays) {
 }
 
 // The number of emitted particles depends only on the time that has passed, never on the frame rate.
-TEST_F(ParticleTest, SendsEachParticleOnceWhateverTheFrameRate) {
+TEST_F(ParticleTest, EmittedParticleCountIsIndependentOfFrameRate) {
   struct Case {
     const char* name;
     float rate;
@@ -78,7 +78,7 @@ TEST_F(ParticleTest, SendsEachParticleOnceWhateverTheFrameRate) {
   }
 }
 
-TEST_F(ParticleTest, NoTimeScaleRunsItBackwardsOrFloodsIt) {
+TEST_F(ParticleTest, ExtremeTimeScalesAreClamped) {
   Ref<ParticleSystem> system = Make();
   system->main.loops = true;
   system->emission = {.on = true, .rateOverTime = 10};
@@ -93,7 +93,7 @@ TEST_F(ParticleTest, NoTimeScaleRunsItBackwardsOrFloodsIt) {
   EXPECT_NEAR(Count(system), 55, 1);
 }
 
-TEST_F(ParticleTest, HoldsPausesStopsAndRunsOut) {
+TEST_F(ParticleTest, PauseStopAndClearIncludeChildSystems) {
   Ref<ParticleSystem> parent = Make(), child = Make(parent->Object());
   for (auto system : {parent, child}) {
     system->main.lifetime = 1;
@@ -127,7 +127,7 @@ TEST_F(ParticleTest, HoldsPausesStopsAndRunsOut) {
   EXPECT_FALSE(child->IsAlive());
 }
 
-TEST_F(ParticleTest, StartsLateOrAsIfItHadRunForLong) {
+TEST_F(ParticleTest, StartDelayAndPrewarmAreApplied) {
   Ref<ParticleSystem> late = Make(), early = Make();
   late->main.startDelay = NumberRange(1, 1);
   late->emission = early->emission = {.on = true, .rateOverTime = 10};
@@ -142,7 +142,7 @@ TEST_F(ParticleTest, StartsLateOrAsIfItHadRunForLong) {
   EXPECT_NEAR(Count(early), 30, 1);
 }
 
-TEST_F(ParticleTest, OnlyItsOwnScaleEnlargesItUnlessToldOtherwise) {
+TEST_F(ParticleTest, ScalingModeDecidesWhichScalesApply) {
   Ref<SceneObject> parent = SceneObject::Make("Canvas");
   parent->GetTransform()->SetLocalScale({0.5f, 0.5f, 0.5f});
   const std::pair<ParticleScaling, float> cases[] = {
@@ -166,7 +166,7 @@ TEST_F(ParticleTest, OnlyItsOwnScaleEnlargesItUnlessToldOtherwise) {
   }
 }
 
-TEST_F(ParticleTest, ShapesSendTheRightWay) {
+TEST_F(ParticleTest, EmitterShapesSetPositionAndDirection) {
   struct Case {
     ParticleShape kind;
     Vector3 least, greatest;  // bounds of the particles' start positions
@@ -193,7 +193,7 @@ TEST_F(ParticleTest, ShapesSendTheRightWay) {
   }
 }
 
-TEST_F(ParticleTest, SpreadsEvenlyRoundItsArcAndAlongItsWay) {
+TEST_F(ParticleTest, ParticlesSpreadEvenlyAlongArcAndPath) {
   Ref<ParticleSystem> system = Make();
   system->shape = {.on = true, .kind = ParticleShape::Circle, .radius = 0, .arcMode = ArcDistribution::Spread};
   system->main.speed = 1;
@@ -215,7 +215,7 @@ TEST_F(ParticleTest, SpreadsEvenlyRoundItsArcAndAlongItsWay) {
   for (size_t i = 0; i < 8; ++i) EXPECT_NEAR(system->Particles()[i].place.x, 0.25f + 0.5f * i, 0.001f);
 }
 
-TEST_F(ParticleTest, ASeedRepeatsAndLeavesOtherDiceAlone) {
+TEST_F(ParticleTest, SeedRepeatsParticlesWithoutAffectingGlobalRandom) {
   auto sum = [](Ref<ParticleSystem> system) {
     float all = 0;
     for (const Particle& particle : system->Particles()) all += particle.size.x;
@@ -241,7 +241,7 @@ TEST_F(ParticleTest, ASeedRepeatsAndLeavesOtherDiceAlone) {
   EXPECT_EQ(std::set<float>(sums.begin(), sums.end()).size(), 4u);
 }
 
-TEST_F(ParticleTest, TemplatesFillItsModules) {
+TEST_F(ParticleTest, TemplateFillsParticleModules) {
   constexpr const char* Text = R"({ "name": "Spark", "components": [
     { "type": "ParticleSystem", "fields": {
       "main": { "duration": 0.5, "loops": false, "startDelay": { "low": 0.25 }, "lifetime": ["TwoConstants", 1, 2],
@@ -273,7 +273,7 @@ TEST_F(ParticleTest, TemplatesFillItsModules) {
   EXPECT_EQ(Count(system), 3) << "wrong number of particles from burst and rate";
 }
 
-TEST_F(ParticleTest, StepsAndDrawsWithoutTakingMemory) {
+TEST_F(ParticleTest, ParticleUpdateAndDrawAllocateNothing) {
   SceneObject::Make("Eye")->Add<Camera>();
   Ref<ParticleSystem> system = Make();
   system->main.lifetime = NumberRange(0.2f, 1);
@@ -320,7 +320,7 @@ struct ParticlePictureTest : ParticleTest {
   }
 };
 
-TEST_F(ParticlePictureTest, ShowsTilesInTheirColours) {
+TEST_F(ParticlePictureTest, ParticlesShowSheetTilesInTheirColours) {
   Ref<ParticleSystem> system = Show();
   Asset<Texture> sheet = Texture::Create(4, 2);
   for (int x = 0; x < 4; ++x) {

@@ -20,7 +20,7 @@ struct RenderTargetTest : AssetsTest {
   }
 };
 
-TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
+TEST_F(RenderTargetTest, IdleRenderTargetsAreReleasedOneByOne) {
   constexpr int AMinute = 3600;
   Ref<RenderTarget> idle = UseOnce(11), another = UseOnce(12);
   Asset<RenderTarget> lent = RenderTarget::Acquire(13, 8, 0);
@@ -35,7 +35,7 @@ TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
   EXPECT_EQ(RenderTarget::Acquire(13, 8, 0), lent);
 }
 
-TEST_F(RenderTargetTest, ThoseOfASceneGoWithItAndSoDoesOneThatWasNeverGivenBack) {
+TEST_F(RenderTargetTest, SceneChangeReleasesIdleRenderTargets) {
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
   Install();
   Ref<RenderTarget> idle = UseOnce(21), forgotten = RenderTarget::Acquire(22, 8, 0);
@@ -47,7 +47,7 @@ TEST_F(RenderTargetTest, ThoseOfASceneGoWithItAndSoDoesOneThatWasNeverGivenBack)
   EXPECT_FALSE(idle);
 }
 
-TEST_F(RenderTargetTest, AWindowThatIsDraggedLeavesNoneOfItsSizesBehind) {
+TEST_F(RenderTargetTest, ResizingWindowLeavesNoOldRenderTargets) {
   const int width = Display::Width(), height = Display::Height();
   std::vector<Ref<RenderTarget>> made;
   for (int wider = 1; wider <= 20; ++wider) {

@@ -22,7 +22,7 @@ struct BundleTest : ScratchEngine {
   }
 };
 
-TEST_F(BundleTest, AssetsLiveOnBesideTheBundleThatTakesItsPlace) {
+TEST_F(BundleTest, LoadedAssetsRemainAfterBundleIsReplaced) {
   std::string file = Make("garden", {{"Prefabs/Garden/Fountain.txt", "old"}});
   auto bundle = Bundle::Load(file);
   Asset<TextAsset> old = bundle->Get<TextAsset>("fountain");
@@ -38,7 +38,7 @@ TEST_F(BundleTest, AssetsLiveOnBesideTheBundleThatTakesItsPlace) {
   EXPECT_EQ(old->Text(), "old");
 }
 
-TEST_F(BundleTest, GivesEveryKindByItsLastNameAndWhatItRefersTo) {
+TEST_F(BundleTest, AssetsAreFoundByNameWithTheirReferences) {
   Bytes pixels = EncodePng({2, 2, Bytes(16, 255)});
   std::string picture(pixels.begin(), pixels.end());
   auto pictures =
@@ -72,13 +72,13 @@ TEST_F(BundleTest, GivesEveryKindByItsLastNameAndWhatItRefersTo) {
   EXPECT_EQ(bag->Get<SpriteDrawing>()->Picture(), pieces[1]);
 }
 
-TEST_F(BundleTest, AWholePathGoesBeforeALastName) {
+TEST_F(BundleTest, FullPathTakesPrecedenceOverFileName) {
   auto bundle = Bundle::Load(Make("icons", {{"Old/Icon.txt", "old"}, {"Icon.txt", "new"}, {"Old/Icon.json", "[]"}}));
   EXPECT_EQ(bundle->Get<TextAsset>("icon")->Text(), "new");
   EXPECT_EQ(bundle->Get<TextAsset>("old/icon")->Text(), "old");
 }
 
-TEST_F(BundleTest, WhoCannotWaitJoinsALoadUnderWay) {
+TEST_F(BundleTest, SynchronousLoadJoinsRunningAsyncLoad) {
   std::string file = Make("garden", {{"a.txt", "a"}});
   auto first = Bundle::LoadAsync(file), second = Bundle::LoadAsync(file);
   auto now = Bundle::Load(file);
@@ -87,16 +87,16 @@ TEST_F(BundleTest, WhoCannotWaitJoinsALoadUnderWay) {
   EXPECT_EQ(Wait(second), now);
 }
 
-TEST_F(BundleTest, AFileReplacedWhileItIsReadIsReadAgain) {
+TEST_F(BundleTest, FileReplacedDuringLoadIsReadAgain) {
   std::string file = Make("garden", {{"a.txt", "old"}});
   auto task = Bundle::LoadAsync(file);
-  Workers::End();
+  Workers::WaitAndEnd();
   Make("garden", {{"a.txt", "new"}});
   Bundle::UnloadAll();
   EXPECT_EQ(Wait(task)->Get<TextAsset>("a")->Text(), "new");
 }
 
-TEST_F(BundleTest, WhatIsNoBundleIsNone) {
+TEST_F(BundleTest, InvalidBundleLoadsAsNull) {
   std::string whole = Make("whole", {{"a.txt", "a"}});
   Bytes bytes = *Files::Read(whole);
   ASSERT_TRUE(Files::Write(Folder + "/data/cut", std::span(bytes).first(bytes.size() / 2)));
@@ -122,7 +122,7 @@ TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
   EXPECT_EQ(SceneFiles::Load("Login")[0].AsInt(), 1);
 }
 
-TEST_F(BundleTest, AScenesReferencesLeadIntoItsBundle) {
+TEST_F(BundleTest, SceneReferencesResolveInsideItsBundle) {
   WriteToPackage("resources/Prefabs/Bench.prefab", R"({ "name": "Old bench" })");
   Resources::Start();
   auto garden =

@@ -44,7 +44,7 @@ struct ResourcesTest : ScratchEngine {
   static inline std::atomic<int> Decoded;
 };
 
-TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
+TEST_F(ResourcesTest, PathsIgnoreCaseAndLastExtension) {
   WriteToPackage("EncryLuaScripts/main.lua.bytes", "script");
   WriteToPackage("UI/Icon.words", "red");
   WriteToPackage("UI/Icon.txt",
@@ -58,7 +58,7 @@ TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
   EXPECT_FALSE(Resources::Load<TextAsset>("EncryLuaScripts/main"));
 }
 
-TEST_F(ResourcesTest, TheSameFileIsTheSameThingWhileAnyoneHoldsIt) {
+TEST_F(ResourcesTest, SameAssetIsReturnedWhileReferenced) {
   WriteToPackage("Atlas.words", "red green");
   Asset<Word> green = Resources::Load<Word>("Atlas:green");
   std::vector<Asset<Word>> all = Resources::LoadAll<Word>("atlas");
@@ -87,7 +87,7 @@ TEST_F(ResourcesTest, LoadsAFolderInOrder) {
   EXPECT_EQ(found, "Cards/a Cards/b Cards/Sub/c ");
 }
 
-TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
+TEST_F(ResourcesTest, AsyncLoadsOfSameFileDecodeItOnce) {
   WriteToPackage("Atlas.words", "red green");
   Decoded = 0;
   std::vector<Task<Asset<Word>>> tasks;
@@ -110,7 +110,7 @@ TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
   EXPECT_NE(Resources::Load<Word>("Atlas")->Id(), id) << "a finished task keeps the asset loaded";
 }
 
-TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
+TEST_F(ResourcesTest, AssetFinishedInSpareTimeIsReportedBeforeSteps) {
   WriteToPackage("Atlas.words", "red");
   auto task = Resources::LoadAsync<Word>("Atlas");
   bool doneAtSteps = false;
@@ -119,7 +119,7 @@ TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
   EXPECT_TRUE(doneAtSteps);
 }
 
-TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
+TEST_F(ResourcesTest, SynchronousLoadSharesAssetWithAsyncLoad) {
   WriteToPackage("Atlas.words", "red");
   auto task = Resources::LoadAsync<Word>("Atlas");
   Asset<Word> now = Resources::Load<Word>("Atlas");
@@ -127,7 +127,7 @@ TEST_F(ResourcesTest, WhoCannotWaitGetsTheSameThing) {
   EXPECT_EQ(Wait(task), now);
 }
 
-TEST_F(ResourcesTest, RecordsAreSharedAndHaveTheirOwnClass) {
+TEST_F(ResourcesTest, DataAssetsAreSharedAndTyped) {
   WriteToPackage("Settings/Wide.asset",
                  R"({ "type": "trial.PanelStyle", "fields": { "Width": 200, "Frame": "Prefabs/Frame" } })");
   WriteToPackage("Prefabs/Frame.prefab", R"({ "name": "Frame" })");
@@ -162,7 +162,7 @@ struct PicturesTest : ResourcesTest {
   static inline std::atomic<int> OnMainThread;
 };
 
-TEST_F(PicturesTest, AreSharedByAllThatIsMadeOfThem) {
+TEST_F(PicturesTest, SpritesAndTexturesShareOnePicture) {
   WriteToPackage("UI/Icon.png", "x");
   WriteToPackage("UI/Atlas.png", "x");
   WriteToPackage("UI/Atlas.json",
@@ -174,7 +174,7 @@ TEST_F(PicturesTest, AreSharedByAllThatIsMadeOfThem) {
   EXPECT_EQ(Decoded, 2);
 }
 
-TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
+TEST_F(PicturesTest, ReferencedPicturesAreDecodedByWorkers) {
   auto shows = [](const std::string& picture) {
     return R"({ "components": [{ "type": "SpriteDrawing", "fields": { "sprite": "Pictures/)" + picture + R"(" } }] })";
   };
@@ -209,7 +209,7 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
   EXPECT_EQ(OnMainThread, 0);
 }
 
-TEST_F(ResourcesTest, RecordsAndTemplatesMayLeadBackToEachOther) {
+TEST_F(ResourcesTest, DataAssetsAndTemplatesCanReferInCircles) {
   WriteToPackage("Ring.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 7, "Base": "Ring" } })");
   WriteToPackage("Style.asset", R"({ "type": "trial.PanelStyle", "fields": { "Width": 8, "Frame": "Frame" } })");
   WriteToPackage("Frame.prefab", R"({ "components": [{ "type": "trial.Panel", "fields": { "Style": "Style" } }] })");
@@ -221,7 +221,7 @@ TEST_F(ResourcesTest, RecordsAndTemplatesMayLeadBackToEachOther) {
   }
 }
 
-TEST_F(ResourcesTest, ADamagedFileIsNone) {
+TEST_F(ResourcesTest, DamagedFileLoadsAsNull) {
   WriteToPackage("Loud.words", "red !");
   EXPECT_FALSE(Resources::Load<Word>("Loud"));
   EXPECT_FALSE(Wait(Resources::LoadAsync<Word>("Loud")));

@@ -79,7 +79,7 @@ TEST_F(HttpTransferTest, SendsMethodHeadersAndBody) {
   }
 }
 
-TEST_F(HttpTransferTest, EndsWithWhatHappened) {
+TEST_F(HttpTransferTest, TransferReportsOutcomeAndStatus) {
   struct Case {
     std::string url;
     Failure kind;
@@ -114,7 +114,7 @@ TEST_F(HttpTransferTest, EndsWithWhatHappened) {
   }
 }
 
-TEST_F(HttpTransferTest, AServerThatHasMovedGetsWhatWasSent) {
+TEST_F(HttpTransferTest, RedirectedRequestKeepsMethodAndBody) {
   for (const std::string status : {"301", "302", "307", "308"}) {
     HttpRequest request = To("redirect/" + status + "?" + server->Address("echo"));
     request.Body = ToBytes("a=1");
@@ -123,7 +123,7 @@ TEST_F(HttpTransferTest, AServerThatHasMovedGetsWhatWasSent) {
   }
 }
 
-TEST_F(HttpTransferTest, HeadTellsLengthAndRanges) {
+TEST_F(HttpTransferTest, HeadRequestReportsLengthAndRanges) {
   HttpRequest request = To("files/CMakeLists.txt");
   request.Method = "HEAD";
   auto head = Finish(request);
@@ -138,7 +138,7 @@ TEST_F(HttpTransferTest, HeadTellsLengthAndRanges) {
   EXPECT_EQ(part->Text(), "minimu");
 }
 
-TEST_F(HttpTransferTest, RefusesHeadersThatWouldAddOthers) {
+TEST_F(HttpTransferTest, HeadersWithLineBreaksAreRefused) {
   HttpRequest request = To("echo");
   request.Headers = {{"Name", "value\r\nOther: 1"}};
   HttpTransfer transfer(request);
@@ -147,7 +147,7 @@ TEST_F(HttpTransferTest, RefusesHeadersThatWouldAddOthers) {
   EXPECT_EQ(transfer.Kind(), Failure::Network);
 }
 
-TEST_F(HttpTransferTest, ProgressGrowsWithEveryByteBothWays) {
+TEST_F(HttpTransferTest, ProgressGrowsDuringUploadAndDownload) {
   for (std::string path : {"~slow=20/bytes/5000", "~slow=20/~unsized/bytes/5000"}) {
     HttpRequest request = To(path);
     request.Body.resize(300'000);
@@ -172,7 +172,7 @@ TEST_F(HttpTransferTest, ProgressGrowsWithEveryByteBothWays) {
   }
 }
 
-TEST_F(HttpTransferTest, ManyRunAtOnceAndSomeEndEarly) {
+TEST_F(HttpTransferTest, ParallelTransfersSucceedDespiteAbortedTransfers) {
   std::vector<std::unique_ptr<HttpTransfer>> good, silent;
   for (int at = 0; at < 10; ++at) {
     good.push_back(std::make_unique<HttpTransfer>(To("bytes/300000")));
@@ -210,7 +210,7 @@ TEST_F(HttpTransferTest, SinkTakesTheBodyInOrder) {
   EXPECT_EQ(transfer->Text(), "as asked");
 }
 
-TEST_F(HttpTransferTest, SinkMayFailOrEndItsOwnTransfer) {
+TEST_F(HttpTransferTest, SinkErrorOrDeletionEndsTransfer) {
   HttpRequest request = To("bytes/3000000");
   request.Sink = [](Bytes) { throw std::runtime_error("the disk is full"); };
   EXPECT_EQ(Finish(request)->Kind(), Failure::Aborted);
@@ -256,7 +256,7 @@ class ForgetfulNetwork {
   std::thread _thread{&ForgetfulNetwork::Serve, this};
 };
 
-TEST_F(HttpTransferTest, AfterASleepNothingGoesOutOnAnOldConnection) {
+TEST_F(HttpTransferTest, OldConnectionsAreNotReusedAfterSleep) {
   const ForgetfulNetwork network;
   SteppedTime time;
   frameTime.Start(time);
@@ -270,12 +270,12 @@ TEST_F(HttpTransferTest, AfterASleepNothingGoesOutOnAnOldConnection) {
   EXPECT_FALSE(lost.Done());
   EXPECT_TRUE(Until([&] { return underWay.Done(); }));
   EXPECT_EQ(underWay.Body(), Counted(9000000)) << "the download did not continue where it had stopped";
-  frameTime.End();
+  frameTime.UseDeviceTime();
 }
 
 /// The client must not offer HTTP/2. With HTTP/2 all requests share a connection, so a dead connection would block
 /// every following request.
-TEST_F(HttpTransferTest, OffersNoServerToShareAConnection) {
+TEST_F(HttpTransferTest, ClientDoesNotOfferHttp2) {
   TcpListener server("127.0.0.1", 0);
   HttpTransfer transfer({.Url = "https://127.0.0.1:" + std::to_string(server.Port())});
   HttpTransfer::PollAll();
@@ -318,23 +318,23 @@ TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
 
 /// The system has the certificates of all authorities in one large file, and also in a folder. The folder is faster,
 /// but the client may only use it if it contains every authority of the file.
-TEST_F(HttpTransferTest, AnAuthorityThatStandsOnlyInTheFileIsMissed) {
+TEST_F(HttpTransferTest, CertificateMissingFromFolderIsDetected) {
   const auto authority = [](const std::string& name) {
     return "-----BEGIN CERTIFICATE-----\n" + name + "\n-----END CERTIFICATE-----\n";
   };
   const std::string folder = Folder + "/authorities", file = Folder + "/all.pem";
-  EXPECT_FALSE(HasAuthoritiesOf(folder, file)) << "missing certificates were reported as existing";
+  EXPECT_FALSE(FolderHasAllAuthorities(folder, file)) << "missing certificates were reported as existing";
   Files::WriteText(file, authority("one") + authority("two"));
-  EXPECT_FALSE(HasAuthoritiesOf(folder, file));
+  EXPECT_FALSE(FolderHasAllAuthorities(folder, file));
   Files::WriteText(folder + "/11111111.0", authority("one"));
   Files::WriteText(folder + "/11111111.1", authority("two"));
   Files::WriteText(folder + "/22222222.0", authority("this machine's own"));
-  EXPECT_TRUE(HasAuthoritiesOf(folder, file));
+  EXPECT_TRUE(FolderHasAllAuthorities(folder, file));
   Files::WriteText(file, authority("one") + authority("two") + authority("the company's"));
-  EXPECT_FALSE(HasAuthoritiesOf(folder, file));
+  EXPECT_FALSE(FolderHasAllAuthorities(folder, file));
 }
 
-TEST_F(HttpBlockingTest, AnswersOnTheCallersThread) {
+TEST_F(HttpBlockingTest, BlockingRequestAnswersOnCallerThread) {
   auto ask = [](const std::string& url) {
     return std::async(std::launch::async, [=] { return HttpBlocking({.Url = url}); }).get();
   };

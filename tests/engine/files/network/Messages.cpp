@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(Messages, KeepWhatTheyDoNotKnow) {
+TEST(Messages, UnknownFieldsArePreserved) {
   Sample::Answer answer;
   answer.mutable_header()->set_code(static_cast<Sample::Code>(77));
   answer.add_items(5);
@@ -17,7 +17,7 @@ TEST(Messages, KeepWhatTheyDoNotKnow) {
   EXPECT_EQ(back.items_size(), 2);
 }
 
-TEST(Messages, AreEqualByWhatTheyHold) {
+TEST(Messages, MessagesWithEqualFieldsAreEqual) {
   Sample::Answer a, b;
   for (int at = 0; at < 20; ++at) (*a.mutable_notes())[ToText(at)] = "x";
   for (int at = 19; at >= 0; --at) (*b.mutable_notes())[ToText(at)] = "x";
@@ -30,7 +30,7 @@ TEST(Messages, AreEqualByWhatTheyHold) {
   EXPECT_EQ(MessageText(a), R"({"header":{"code":"Late"}})");
 }
 
-TEST(Messages, RefuseWhatNobodyCouldRead) {
+TEST(Messages, TruncatedOrInvalidMessagesAreRefused) {
   Bytes cut = MessageBytes([] {
     Sample::Header header;
     header.set_text("a long text");

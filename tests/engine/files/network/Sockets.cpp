@@ -26,7 +26,7 @@ auto Waiting(F call) {
   return result;
 }
 
-TEST(TcpConnection, MovesExactCountsBothWays) {
+TEST(TcpConnection, LargeDataIsTransferredInBothDirections) {
   Ends ends;
   Bytes sent(3'000'000), got(sent.size());  // more than the system's socket buffers hold
   std::iota(sent.begin(), sent.end(), 0);
@@ -40,7 +40,7 @@ TEST(TcpConnection, MovesExactCountsBothWays) {
   EXPECT_TRUE(ends.near.Read({}));
 }
 
-TEST(TcpConnection, TellsTheEndFromData) {
+TEST(TcpConnection, ReadReportsClosedConnection) {
   Ends ends;
   const Bytes half(4);
   ends.near.Write(half);
@@ -74,7 +74,7 @@ TEST(TcpConnection, CloseEndsWaitingCalls) {
   EXPECT_EQ(accepting.get(), nullptr);
 }
 
-TEST(TcpConnection, FailsWithTheReason) {
+TEST(TcpConnection, RefusedConnectionAndUsedPortThrow) {
   int port = TcpListener("127.0.0.1", 0).Port();
   EXPECT_THROW(TcpConnection("127.0.0.1", port), SocketError);
   TcpListener first("127.0.0.1", port);

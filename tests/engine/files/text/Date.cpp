@@ -6,7 +6,7 @@
 
 namespace {
 
-TEST(Date, WritesAndReadsExactPatterns) {
+TEST(Date, DatesRoundTripThroughExactPatterns) {
   Date date(2024, 2, 29, 8, 5, 9);
   for (const char* pattern : {"yyyy/MM/dd/HH/mm/ss", "yyyyMMddHHmmss"})
     EXPECT_EQ(Date::Read(date.Text(pattern), pattern), date);
@@ -25,7 +25,7 @@ TEST(Date, WritesAndReadsExactPatterns) {
   for (auto [text, pattern] : broken) EXPECT_FALSE(Date::Read(text, pattern)) << text;
 }
 
-TEST(Date, CountsUnixSecondsBothWays) {
+TEST(Date, UnixSecondsConvertBothWays) {
   EXPECT_EQ(Date::UtcFromUnix(0), Date(1970, 1, 1));
   EXPECT_EQ(Date::UtcFromUnix(1709193909), Date(2024, 2, 29, 8, 5, 9));
   EXPECT_EQ(Date(2024, 2, 29, 8, 5, 9).UnixFromUtc(), 1709193909);
@@ -37,10 +37,10 @@ TEST(Date, CountsUnixSecondsBothWays) {
 
 using LocalDate = EngineTest;
 
-TEST_F(LocalDate, FollowsTheDevicesZone) {
+TEST_F(LocalDate, LocalDateUsesDeviceTimeZone) {
   time->zoneSeconds = -12600;
   Date date = Date::LocalFromUnix(1706688300);
-  EXPECT_EQ(date.IsoText(), "2024-01-31T04:35:00-03:30");
+  EXPECT_EQ(date.LocalIsoText(), "2024-01-31T04:35:00-03:30");
   EXPECT_EQ(date.UnixFromLocal(), 1706688300);
   EXPECT_EQ(Date::ReadAny("2024-01-31T08:05:00Z"), date);
   EXPECT_EQ(Date::ReadAny("2024-01-31T11:35:00+0330"), date);
@@ -49,12 +49,13 @@ TEST_F(LocalDate, FollowsTheDevicesZone) {
   EXPECT_EQ(Date::Read("0805", "HHmm"), Date(2023, 12, 31, 8, 5));
 }
 
-TEST(Date, ReadsTheUsualForms) {
+TEST(Date, CommonDateFormatsAreParsed) {
   Date date(2024, 1, 31, 8, 5);
   for (const char* text : {"2024/1/31 8:05", "2024-01-31T08:05:00", "01/31/2024 08:05:00", " 2024.01.31 08:05:00.000 "})
     EXPECT_EQ(Date::ReadAny(text), date) << text;
   EXPECT_EQ(Date::ReadAny(date.Text()), date);
-  for (Date exact : {date, Date(date.Ticks() + 1)}) EXPECT_EQ(Date::ReadAny(exact.IsoText()), exact) << exact.IsoText();
+  for (Date exact : {date, Date(date.Ticks() + 1)})
+    EXPECT_EQ(Date::ReadAny(exact.LocalIsoText()), exact) << exact.LocalIsoText();
   for (const char* text : {"", "soon", "2024", "2024/13/1", "2024/1/31 8", "2024/1/31 8:05 pm", "2024/1-31",
                            "2024-01-31T08:05:00+", "0001-01-01T00:00:00+01:00", "2024/1/31 8:61", "2024/1/31 8:05:00."})
     EXPECT_FALSE(Date::ReadAny(text)) << text;

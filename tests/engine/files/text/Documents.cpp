@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(Csv, ReadsCellsOfEveryKind) {
+TEST(Csv, QuotedAndPlainCellsAreRead) {
   Csv csv(
       "\xEF\xBB\xBF# about\r\n\r\nId , Name,Text\n"
       "1, two words ,\" kept, \"\"so\"\"\r\nand on \" \r\n"
@@ -20,7 +20,7 @@ TEST(Csv, ReadsCellsOfEveryKind) {
   EXPECT_FALSE(csv.Next());
 }
 
-TEST(Csv, RefusesWhatDoesNotFitItsHeader) {
+TEST(Csv, RowsNotMatchingHeaderAreRefused) {
   for (const char* text : {"a,b\n1\n", "a,b\n1,2,3\n", "a,b\n1,2,\n", "a,b\n1,\"2\n", "a,b\n1,\"2\"3\n"})
     EXPECT_THROW(Csv(text).Next(), CsvError) << text;
   EXPECT_FALSE(Csv("").Next());
@@ -38,9 +38,9 @@ TEST(Xml, ReadsAndWritesNodesInOrder) {
   EXPECT_EQ(read.Root().Name(), "Packs");
   EXPECT_EQ(read.Root().Find("Version").Attribute("value"), "a<\"b\"&");
   EXPECT_EQ(read.Root().Find("Pack[2]").Text(), "two");
-  ASSERT_EQ(read.Root().Elements("Pack").size(), 2u);
+  ASSERT_EQ(read.Root().ChildElements("Pack").size(), 2u);
   read.Root().Remove(read.Root().Find("Pack"));
-  EXPECT_EQ(read.Root().Elements("Pack")[0].Text(), "two");
+  EXPECT_EQ(read.Root().ChildElements("Pack")[0].Text(), "two");
 
   XmlDocument comments("<a><!-- note --><b/>text</a>");
   auto children = comments.Root().Children();
@@ -50,12 +50,12 @@ TEST(Xml, ReadsAndWritesNodesInOrder) {
   EXPECT_TRUE(children[1].IsElement());
 }
 
-TEST(Xml, ANodeKeepsItsDocument) {
+TEST(Xml, NodeRemainsValidWithoutItsDocument) {
   XmlNode node = XmlDocument("<a><b at='here'/></a>").Root().Find("b");
   EXPECT_EQ(node.Attribute("at"), "here");
 }
 
-TEST(Xml, AnswersForWhatIsMissingAndRefusesWhatIsMalformed) {
+TEST(Xml, MissingNodesAreEmptyAndMalformedXmlThrows) {
   XmlNode none = XmlDocument("<a/>").Root().Find("b/c");
   EXPECT_FALSE(none);
   EXPECT_EQ(none.Attribute("x") + none.Text() + none.Name(), "");

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(Json, KeepsOrderKindsAndPlaces) {
+TEST(Json, ParsedJsonKeepsOrderTypesAndPositions) {
   Json json = Json::Parse(R"({ "z": 1, // first
   "a": [1.0, "q\"\\", -12 /* twelve */, true, {}],
   "n": null, "big": 18446744073709551615 })");
@@ -29,7 +29,7 @@ TEST(Json, KeepsOrderKindsAndPlaces) {
     EXPECT_EQ(std::pair(value.Line(), value.Column()), std::pair(line, column)) << line << ", " << column;
 }
 
-TEST(Json, TellsWhatIsWrongAndWhere) {
+TEST(Json, ParseErrorsNameLineAndColumn) {
   std::pair<const char*, const char*> cases[] = {{"{\"a\": 1,\n  oops}", "line 2, column 3: "},
                                                  {"", "line 1, column 1: "},
                                                  {"[1] 2", "line 1, column 5: "},
@@ -65,7 +65,7 @@ void ExpectBothWays(const T& value, const std::string& text) {
   EXPECT_EQ(FromJson<T>(text), value) << text;
 }
 
-TEST(Json, FillsAndWritesValuesByDescription) {
+TEST(Json, ValuesConvertToJsonAndBack) {
   ExpectBothWays(std::vector<std::optional<float>>{0.1f, {}, 16777217}, "[0.1,null,16777216.0]");
   ExpectBothWays(std::array<uint8_t, 2>{7, 255}, "[7,255]");
   ExpectBothWays<uint64_t>(UINT64_MAX, "18446744073709551615");
@@ -76,7 +76,7 @@ TEST(Json, FillsAndWritesValuesByDescription) {
   EXPECT_EQ(FromJson<Shared<std::string>>("null"), nullptr);
 }
 
-TEST(Json, FillsRecordsByTheirExactNames) {
+TEST(Json, RecordFieldsMatchExactNames) {
   auto basket = FromJson<Sample::Basket>(R"({"itemId":3, "Share":9, "prizes":[{"itemId":7}, null], "colour":"Blue",
                                              "note":null, "unknown":{}})");
   EXPECT_EQ(basket.itemId, 3);
@@ -108,7 +108,7 @@ class NotingReader : public JsonReader {
   }
 };
 
-TEST(Json, LetsTemplatesReadInTheirOwnWay) {
+TEST(Json, CustomReaderHandlesMismatchedFields) {
   Sample::Basket basket;
   NotingReader reader;
   reader.Read(Json::Parse("{\"itemId\": \"x\",\n \"size\": 2, \"note\": 12}"), TypeOf<Sample::Basket>(), &basket);
@@ -118,7 +118,7 @@ TEST(Json, LetsTemplatesReadInTheirOwnWay) {
                                       "line 2, column 10: Sample.Basket has no size"}));
 }
 
-TEST(Json, RefusesValuesThatDoNotFit) {
+TEST(Json, ValuesOfWrongTypeOrRangeAreRefused) {
   EXPECT_THROW(FromJson<int>("1.5"), JsonError);
   EXPECT_THROW(FromJson<int>("\"1\""), JsonError);
   EXPECT_THROW(FromJson<uint8_t>("256"), JsonError);

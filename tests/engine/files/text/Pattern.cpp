@@ -14,7 +14,7 @@ TEST(Pattern, FindsNamedGroupsAcrossLines) {
   EXPECT_THROW(match->Group("other"), std::invalid_argument);
 }
 
-TEST(Pattern, FindsAllInOrderAndReplacesByTheTextAsItStands) {
+TEST(Pattern, AllMatchesAreFoundAndReplacedLiterally) {
   Pattern tag("<.*?>");
   auto tags = tag.FindAll("\xC3\xA9<b>x</b>");
   ASSERT_EQ(tags.size(), 2u);

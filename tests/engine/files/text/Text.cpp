@@ -48,11 +48,11 @@ TEST(Text, FormatsByPattern) {
 
 using Formatting = EngineTest;
 
-TEST_F(Formatting, TakesNoMemoryForAShortText) {
+TEST_F(Formatting, FormattingShortTextAllocatesNothing) {
   EXPECT_EQ(Allocations([] { Format("{0:D2}:{1:D2}", 12, 5); }), 0);
 }
 
-TEST_F(Formatting, LeavesABrokenPatternAsItIsAndWarns) {
+TEST_F(Formatting, InvalidPatternIsReturnedUnchangedWithWarning) {
   for (const char* pattern : {"{", "}", "{0", "0}", "{}", "{1}", "{-1}", "{x}", "{0:Q}", "{0:D200}", "{0:.}",
                               "{0:0.0.0}", "{0:D2000000000000}", "{ 0}", "{0:0.}"}) {
     EXPECT_EQ(Format(pattern, 1), pattern);
@@ -62,7 +62,7 @@ TEST_F(Formatting, LeavesABrokenPatternAsItIsAndWarns) {
   EXPECT_TRUE(TakeLogged("{0:D2}"));
 }
 
-TEST(Text, ReadsNumbersOnlyWhenAllOfItFits) {
+TEST(Text, NumbersAreParsedOnlyIfWholeTextFits) {
   EXPECT_EQ(TryParse<int>(" 42\t"), 42);
   EXPECT_EQ(TryParse<int>("+7"), 7);
   EXPECT_EQ(TryParse<int>("-2147483648"), INT_MIN);
@@ -91,7 +91,7 @@ TEST(Text, SplitsAndReplaces) {
 
 // Bytes that are not valid UTF-8 become U+FFFD. Stored data is encrypted with keys that were converted to text like
 // this, so a different number of U+FFFD would make the data unreadable.
-TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
+TEST(Text, InvalidUtf8BytesBecomeReplacementCharacters) {
   const std::string mark = "\xEF\xBF\xBD";
   std::pair<std::string, std::string> cases[] = {
       {"a\xC3\xA9\xF0\x9F\x98\x80", "a\xC3\xA9\xF0\x9F\x98\x80"},
@@ -107,16 +107,16 @@ TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
   for (auto& [bytes, text] : cases) EXPECT_EQ(CleanUtf8(bytes), text);
 }
 
-TEST(Text, CountsAndCutsIn16BitUnits) {
+TEST(Text, TextIsCountedAndCutInUtf16Units) {
   std::string text = "a\xC3\xA9\xF0\x9F\x98\x80z";  // 1 + 1 + 2 + 1 UTF-16 units
   EXPECT_EQ(Utf16Length(text), 5);
-  EXPECT_EQ(CutUtf16(text, 3), "a\xC3\xA9");
-  EXPECT_EQ(CutUtf16(text, 4), "a\xC3\xA9\xF0\x9F\x98\x80");
-  EXPECT_EQ(CutUtf16(text, 50), text);
-  EXPECT_EQ(CutUtf16(text, 0), "");
+  EXPECT_EQ(TruncateToUtf16Length(text, 3), "a\xC3\xA9");
+  EXPECT_EQ(TruncateToUtf16Length(text, 4), "a\xC3\xA9\xF0\x9F\x98\x80");
+  EXPECT_EQ(TruncateToUtf16Length(text, 50), text);
+  EXPECT_EQ(TruncateToUtf16Length(text, 0), "");
 }
 
-TEST(Text, KnowsLettersWithoutALanguage) {
+TEST(Text, CaseConversionIgnoresDeviceLanguage) {
   EXPECT_EQ(ToLower("ISTANBUL \xC3\x89\xC3\x9F"), "istanbul \xC3\xA9\xC3\x9F");
   EXPECT_EQ(ToUpper("i\xC3\xA9"), "I\xC3\x89");
   EXPECT_TRUE(EqualsIgnoreCase("\xC3\x89TAGE", "\xC3\xA9tage"));

@@ -32,7 +32,7 @@ struct Skeletons : EngineTest {
   }
 };
 
-TEST_F(Skeletons, TellBeginningsAndEnds) {
+TEST_F(Skeletons, AnimationStartsAndEndsAreReported) {
   bird->WhenComplete([this] { heard += '.'; });
   Hear(bird->Play("hop", false), 'h');
   Hear(bird->Queue("sit", true), 's');
@@ -59,7 +59,7 @@ TEST_F(Skeletons, TellBeginningsAndEnds) {
   EXPECT_EQ(heard, "hH.sS.S.S..");
 }
 
-TEST_F(Skeletons, ACallbackMayPlayTheSameAgain) {
+TEST_F(Skeletons, EndCallbackCanReplaySameAnimation) {
   int hops = 0;
   std::function<void()> again = [&] {
     if (++hops < 3) bird->Play("hop", false)->WhenComplete(again);
@@ -69,18 +69,18 @@ TEST_F(Skeletons, ACallbackMayPlayTheSameAgain) {
   EXPECT_EQ(hops, 3);
 }
 
-TEST_F(Skeletons, AnswerForWhatTheyHave) {
+TEST_F(Skeletons, UnknownAnimationsAndSkinsAreRefused) {
   EXPECT_TRUE(bird->HasAnimation("sit"));
   EXPECT_FALSE(bird->HasAnimation("Sit"));
   EXPECT_FALSE(bird->Play("swim", true));
   EXPECT_TRUE(TakeLogged("swim"));
   EXPECT_TRUE(bird->SetSkin("gold"));
   EXPECT_FALSE(bird->SetSkin("blue"));
-  bird->SetAnimationName("sit");
+  bird->SwitchAnimation("sit");
   Frames(1, 0.5);
-  bird->SetAnimationName("sit");
+  bird->SwitchAnimation("sit");
   EXPECT_EQ(bird->Time(), 0.5f);
-  bird->SetAnimationName("");
+  bird->SwitchAnimation("");
   EXPECT_EQ(bird->AnimationName(), "");
 
   bird->SetData({});
@@ -90,7 +90,7 @@ TEST_F(Skeletons, AnswerForWhatTheyHave) {
   bird->Advance(1);
 }
 
-TEST_F(Skeletons, MoveByHandWhenSwitchedOff) {
+TEST_F(Skeletons, DisabledSkeletonAdvancesOnlyManually) {
   bird->SetEnabled(false);
   bird->Play("sit", true);
   Frames(3, 0.5);
@@ -100,13 +100,13 @@ TEST_F(Skeletons, MoveByHandWhenSwitchedOff) {
   EXPECT_EQ(bird->Time(), 0.5f);
 }
 
-TEST_F(Skeletons, StepWithoutTakingMemory) {
+TEST_F(Skeletons, SkeletonStepAllocatesNothing) {
   bird->Play("sit", true);
   Frames(2);
   EXPECT_EQ(Allocations([this] { bird->Advance(0.3f); }), 0);
 }
 
-TEST_F(Skeletons, BeginAsTheirTemplateSays) {
+TEST_F(Skeletons, TemplateSetsSkinAndStartAnimation) {
   LinkResolver links = LinkResolver::Current();
   links.asset = [this](const TypeInfo&, const std::string&) { return bird->Data().Held(); };
   auto copy = Template::Read(Json::Parse(R"({"name": "Bird", "components": [{"type": "SkeletonSprite",
@@ -120,7 +120,7 @@ TEST_F(Skeletons, BeginAsTheirTemplateSays) {
   EXPECT_EQ(copy->Time(), 0.5f);
 }
 
-TEST_F(Skeletons, AreFoundByWhatTheyShare) {
+TEST_F(Skeletons, SkeletonTypesAreFoundByBaseClass) {
   EXPECT_EQ(bird->Object()->Get<Skeleton>(), bird);
   auto image = SceneObject::Make("Image")->Add<SkeletonImage>();
   EXPECT_TRUE(image->Object()->Get<Skeleton>());
@@ -177,7 +177,7 @@ struct SkeletonPictures : EngineTest {
   Picture _seen;
 };
 
-TEST_F(SkeletonPictures, StandWhereTheirBonesTakeThem) {
+TEST_F(SkeletonPictures, AttachmentsFollowTheirBones) {
   struct Case {
     const char* animation;
     char arm, above, aside, left;  // the colours at the pixels (8, 0), (8, 8), (16, 0) and (2, 8)

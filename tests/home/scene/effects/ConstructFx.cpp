@@ -39,7 +39,7 @@ class ConstructFxTest : public CottageTest {
 
 }  // namespace
 
-TEST_F(ConstructFxTest, TheFacilityHangsInTheEffectOfItsOwnStyleAndComesBack) {
+TEST_F(ConstructFxTest, ConstructEffectHoldsFacilityAndRestoresItAfterwards) {
   sofa->SetDrawIndex("2");
   sofa->DoClickPop();
   Frames(5);
@@ -54,7 +54,7 @@ TEST_F(ConstructFxTest, TheFacilityHangsInTheEffectOfItsOwnStyleAndComesBack) {
   EXPECT_FALSE(sofa->Enabled());
 }
 
-TEST_F(ConstructFxTest, WhatCannotBeShownCallsBackAndChangesNothing) {
+TEST_F(ConstructFxTest, MissingEffectCallsBackAndChangesNothing) {
   for (const char* name : {"", "missing_1", "empty", "duang_common_missing"})
     for (float delay : {0.0f, 0.1f}) {
       calls = 0;
@@ -67,7 +67,7 @@ TEST_F(ConstructFxTest, WhatCannotBeShownCallsBackAndChangesNothing) {
     }
 }
 
-TEST_F(ConstructFxTest, RequestsThatMeetAllCallBackAndLeaveItVisible) {
+TEST_F(ConstructFxTest, OverlappingEffectsAllCallBackAndLeaveFacilityVisible) {
   for (float delay : {0.2f, 1.0f}) {  // the delayed effect starts during the immediate one, or after it
     calls = 0;
     Play(sofa, "duang_common_select", delay);
@@ -81,7 +81,7 @@ TEST_F(ConstructFxTest, RequestsThatMeetAllCallBackAndLeaveItVisible) {
   }
 }
 
-TEST_F(ConstructFxTest, NamesakesInTwoRegionsWaitSideBySide) {
+TEST_F(ConstructFxTest, DelayedEffectsOfSameNamedFacilitiesAreIndependent) {
   FacilitySprite_RemodelData namesake;
   namesake.a = "rake", namesake.b = "Hall";
   Play(namesake.Remodel(), "duang_common_select", 0.2f);
@@ -91,7 +91,7 @@ TEST_F(ConstructFxTest, NamesakesInTwoRegionsWaitSideBySide) {
   EXPECT_EQ(calls, 2);
 }
 
-TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
+TEST_F(ConstructFxTest, CallbackMayReplayEffectWithoutNewClone) {
   sofa->DoCommonConstructAnimation([&] { sofa->DoCommonConstructAnimation(CallCounter()); });
   Wait(1.3f);
   EXPECT_EQ(calls, 1);
@@ -100,7 +100,7 @@ TEST_F(ConstructFxTest, ACallbackMayPlayAgainAndThePoolClonesNoMore) {
   EXPECT_LT(sofa->Object()->FindUpwards<FxObject>()->Id(), id);
 }
 
-TEST_F(ConstructFxTest, APopOrAnEffectOnItsWayInDoesNotStrandIt) {
+TEST_F(ConstructFxTest, PopOrEffectDuringArrivalRestoresFacilityPosition) {
   const Callback<void()> pop = [&] { sofa->DoClickPop(); }, effect = [&] { Play(sofa, "duang_common_select"); };
   for (const Callback<void()>& next : {pop, effect})
     for (bool fromTheCallback : {false, true}) {
@@ -118,14 +118,14 @@ TEST_F(ConstructFxTest, APopOrAnEffectOnItsWayInDoesNotStrandIt) {
     }
 }
 
-TEST_F(ConstructFxTest, AMaskHoldsOnlyWhileTheEffectRuns) {
+TEST_F(ConstructFxTest, MaskShaderIsUsedOnlyDuringEffect) {
   Play(sofa, "wipe");
   EXPECT_EQ(DrawingOf(sofa)->SharedMaterial()->ShaderOf()->Name(), AlphaMask::ShaderName);
   Wait(0.6f);
   EXPECT_EQ(DrawingOf(sofa)->SharedMaterial()->Name(), "MatFacilitySprite");
 }
 
-TEST_F(ConstructFxTest, ASetPlaysWithOneSoundAndOneCallback) {
+TEST_F(ConstructFxTest, EffectSetPlaysOneSoundAndCallsBackOnce) {
   int again = 0;
   ConstructFxEditor::Instance()->ShowFx("room", [&] { ConstructFxEditor::Instance()->ShowFx("room", CallCounter()); });
   ConstructFxEditor::Instance()->ShowFx("room", [&] { ++again; });
@@ -152,7 +152,7 @@ TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
   EXPECT_FALSE(FindObject("UIRoot/GameCamera/Drone(Clone)"));
 }
 
-TEST_F(ConstructFxTest, LeavingTheHomeEndsASetAtAnyMoment) {
+TEST_F(ConstructFxTest, LeavingHomeEndsEffectSetAtAnyTime) {
   for (float seconds : {0.0f, 0.2f, 0.7f, 1.05f, -1.0f}) {
     calls = 0;
     if (seconds < 0) OrderTheDrone();

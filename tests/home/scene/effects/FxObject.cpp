@@ -22,7 +22,7 @@ class FxObjectTest : public CottageTest {
 
 }  // namespace
 
-TEST_F(FxObjectTest, APlainTemplateLastsAsLongAsItsParticlesAndBeginsAnewEachTime) {
+TEST_F(FxObjectTest, PlainEffectLastsWithItsParticlesAndIsReused) {
   Ref<FxObject> first;
   for (int play = 1; play <= 2; ++play) {
     Ref<FxObject> fx = Show("Puff");
@@ -38,7 +38,7 @@ TEST_F(FxObjectTest, APlainTemplateLastsAsLongAsItsParticlesAndBeginsAnewEachTim
   }
 }
 
-TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
+TEST_F(FxObjectTest, TrailFollowsTargetUntilDisposedAndFaded) {
   Ref<FxObject> fx = Show("Comet");
   Ref<Transform> runner = SceneObject::Make("Runner")->GetTransform();
   fx->SetFollowTarget(runner);
@@ -57,7 +57,7 @@ TEST_F(FxObjectTest, ATrailFollowsUntilItIsDisposedOfAndHasFaded) {
   EXPECT_EQ(fx->TrailRendererArray[0]->PointCount(), 0);
 }
 
-TEST_F(FxObjectTest, OneThatAPanelHasShownLiesInTheHomeAgainAfterwards) {
+TEST_F(FxObjectTest, EffectReusedAfterPanelReturnsToHomeSortingOrder) {
   Ref<SceneObject> panel = SceneObject::Make("Panel");
   panel->Add<SingleUICanvas>();
   panel->GetOrAdd<Canvas>()->SetSortingOrder(1000);
@@ -69,7 +69,7 @@ TEST_F(FxObjectTest, OneThatAPanelHasShownLiesInTheHomeAgainAfterwards) {
   EXPECT_EQ(fx->Object()->FindInTree<Drawing>()->SortingOrder(), 0);
 }
 
-TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {
+TEST_F(FxObjectTest, ManualEffectCallsBackOnceAndStaysUntilDisposed) {
   Ref<FxObject> fx = Show("Puff");
   fx->SetAsManualDespawn();
   Wait(1);
@@ -79,7 +79,7 @@ TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {
   EXPECT_EQ(calls, 1);
 }
 
-TEST_F(FxObjectTest, AMoverTakesTheAnimatorOfItsObjectWhenNoneIsNamed) {
+TEST_F(FxObjectTest, MoverDefaultsToAnimatorOfItsObject) {
   Ref<FxObject> fx = Show("Steam");
   for (const char* name : {"Star", "Bare"})
     SceneObject::Make(name, fx->Object())->Add<AnimationPositionLerp>()->SetEnabled(false);
@@ -90,7 +90,7 @@ TEST_F(FxObjectTest, AMoverTakesTheAnimatorOfItsObjectWhenNoneIsNamed) {
   EXPECT_EQ(star->Get<AnimationPositionLerp>()->LerpAnimator, star->Get<Animator>());
 }
 
-TEST_F(FxObjectTest, ACompletionMayShowAndDisposeOfOthers) {
+TEST_F(FxObjectTest, EffectCompletionMayShowAndDisposeOtherEffects) {
   Ref<FxObject> early = Show("Steam"), first = Show("Steam"), late = Show("Steam");
   first->OnComplete = [&] {
     FxManager::Instance()->QuickDisposeFx(early);
@@ -102,7 +102,7 @@ TEST_F(FxObjectTest, ACompletionMayShowAndDisposeOfOthers) {
   EXPECT_EQ(calls, 22);
 }
 
-TEST_F(FxObjectTest, RecordedShadersComeBackAndSlotsWithoutARecordAreSkipped) {
+TEST_F(FxObjectTest, SavedShaderIsRestoredAndUnsavedSlotIsSkipped) {
   Ref<SpriteDrawing> drawing = DrawingOf(Get("vase"));
   Asset<Material> shared = drawing->SharedMaterial();
   Ref<RendererDataSave> saved = drawing->Object()->Add<RendererDataSave>();

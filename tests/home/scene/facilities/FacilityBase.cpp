@@ -18,7 +18,7 @@
 
 using FacilityTest = CottageTest;
 
-TEST_F(FacilityTest, AScriptTakesTheSofaThroughItsStyles) {
+TEST_F(FacilityTest, ScriptSwitchesFacilityThroughAllStyles) {
   EXPECT_EQ(SpriteOf(Get("sofa")), "");
   const std::pair<std::string, std::string> steps[] = {
       {"0", "sofa_0"}, {"3", "sofa_3"}, {"Hawaii", "sofa_3"}, {"<null>", "sofa_1"}, {"2", "sofa_2"}};
@@ -30,7 +30,7 @@ TEST_F(FacilityTest, AScriptTakesTheSofaThroughItsStyles) {
   EXPECT_EQ(DrawingOf(Get("sofa"))->SharedMaterial()->Name(), "Hall");
 }
 
-TEST_F(FacilityTest, ATiledFloorKeepsItsSizeAndIsMendedWithoutAChoice) {
+TEST_F(FacilityTest, RepairedTiledFloorKeepsItsSize) {
   Get("floor")->SetAsTrash();
   ShowAsNew("floor");
   EXPECT_EQ(SpriteOf(Get("floor")), "tile_Norm");
@@ -38,14 +38,14 @@ TEST_F(FacilityTest, ATiledFloorKeepsItsSizeAndIsMendedWithoutAChoice) {
   EXPECT_TRUE(Get("floor")->Object()->Child("TileScale/TileScale/DrawObject(sr)"));
 }
 
-TEST_F(FacilityTest, OneThatIsMadeLaterHasItsColourAndAMaterialAtOnce) {
+TEST_F(FacilityTest, LaterCreatedFacilityHasColourAndMaterialImmediately) {
   Ref<SpriteDrawing> stray = DrawingOf(Get("stray"));
   EXPECT_EQ(stray->Picture()->Name(), "stray");
   EXPECT_EQ(stray->SharedMaterial()->Name(), "MatFacilitySprite");
   EXPECT_EQ(stray->Tint(), (Colour{1, 0, 0, 1}));
 }
 
-TEST_F(FacilityTest, OnlyGroupsThatTakeTheStyleChange) {
+TEST_F(FacilityTest, StyleChangesOnlyGroupItemsThatSupportIt) {
   Ref<FacilitySprites> lamps = Get("lamps").As<FacilitySprites>();
   lamps->SetDrawIndex("2");
   EXPECT_EQ(SpriteOf(lamps->FindFacilityItem("lamp")), "lamp_2");
@@ -55,7 +55,7 @@ TEST_F(FacilityTest, OnlyGroupsThatTakeTheStyleChange) {
   EXPECT_EQ(order, 12);
 }
 
-TEST_F(FacilityTest, EachKindReadsTheRegionsBrightnessInItsOwnWay) {
+TEST_F(FacilityTest, RegionBrightnessAppliesByFacilityType) {
   Get("sun"), Get("cat");
   Home()->FindRegionByGUID("Hall")->ColorMultiIntensity = 0.25f;
   Frames();
@@ -66,7 +66,7 @@ TEST_F(FacilityTest, EachKindReadsTheRegionsBrightnessInItsOwnWay) {
     EXPECT_EQ(part->Values(0).Colour(Material::ColourKey()), (Colour{0.25f, 0.25f, 0.25f, 0.5f}));
 }
 
-TEST_F(FacilityTest, AFadeTouchesNoOtherSpriteOfTheAtlasAndCopiesOnlyWhenItMust) {
+TEST_F(FacilityTest, FadeAffectsOnlyItsFacilityAndAvoidsMaterialCopies) {
   ShowAsNew("sofa")->DoFadeAlpha(0.25f, 0.1f);
   ShowAsNew("floor")->DoFadeAlpha(1, 0.1f);
   Wait(0.1f);
@@ -85,7 +85,7 @@ TEST_F(FacilityTest, TapsLeadASkeletonThroughItsIdleAnimations) {
   EXPECT_FALSE(cat->Playing());
 }
 
-TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyForAnAnimation) {
+TEST_F(FacilityTest, ModelIsTiltedAndUpdatesOnlyDuringAnimation) {
   Ref<FacilityBase> cart = Get("cart");
   EXPECT_NEAR(cart->Object()->Child("DegreeWrapper")->GetTransform()->LocalAngles().x, 360 - 26.4f, 0.01);
   EXPECT_EQ(DrawingOf(cart)->Object()->Active(), false);
@@ -97,7 +97,7 @@ TEST_F(FacilityTest, AModelIsTiltedAndMovesOnlyForAnAnimation) {
   EXPECT_FALSE(cart->IsPlayingAnimation("stretch") || cart->Enabled());
 }
 
-TEST_F(FacilityTest, HiddenAndShownAgainJunkIsNotRepaired) {
+TEST_F(FacilityTest, HidingAndShowingDoesNotRepairFacility) {
   for (auto [id, junk] : {std::pair{"sofa", "sofa_0"}, {"lamps", "lamp_0"}}) {
     Get(id)->SetVisible(true);
     Get(id)->SetAsTrash();
@@ -106,14 +106,14 @@ TEST_F(FacilityTest, HiddenAndShownAgainJunkIsNotRepaired) {
   }
 }
 
-TEST_F(FacilityTest, AStyleThatWasWonShowsAfterTheNextLoad) {
+TEST_F(FacilityTest, WonStyleAppearsAfterNextLoad) {
   ShowAsNew("sofa");
   ConstructDataManager::Instance()->RepairDataHolder().GetRepairData("sofa", true)->SetLastSelect("3");
   Home()->InitFacilities();
   EXPECT_EQ(SpriteOf(Get("sofa")), "sofa_3");
 }
 
-TEST_F(FacilityTest, PicturesThatOthersLoadAreNotWhite) {
+TEST_F(FacilityTest, SpriteLoadedForOtherObjectGetsColourAndMaterial) {
   Ref<SpriteDrawing> drawing = SceneObject::Make("Drawing")->Add<SpriteDrawing>();
   ConstructSpriteManager::LoadSprite(drawing, "", "vase");
   EXPECT_EQ(drawing->Tint(), (Colour{1, 0, 0, 1}));
@@ -122,7 +122,7 @@ TEST_F(FacilityTest, PicturesThatOthersLoadAreNotWhite) {
   EXPECT_EQ(image->SharedMaterial()->Name(), "SpriteDefault");
 }
 
-TEST_F(FacilityTest, EveryTapOnWhatDoesNotPopIsAFirstOne) {
+TEST_F(FacilityTest, TapsOnNonPoppingFacilityAlwaysStartScreenplay) {
   Override("ScreenplayManager.StartScreenplay", "function(_, name) Heard = (Heard or '') .. name end");
   Override("ConstructManager.ShowHighFrequenceClickText", "function() Heard = Heard .. '!' end");
   for (const char* id : {"sofa", "floor"}) {
@@ -132,7 +132,7 @@ TEST_F(FacilityTest, EveryTapOnWhatDoesNotPopIsAFirstOne) {
   EXPECT_EQ(ScriptGlobal<std::string>("Heard"), "sofa!floorfloorfloor");
 }
 
-TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
+TEST_F(FacilityTest, RemovedFacilitySwitchesItsLampOff) {
   ShowAsNew("sofa");
   Ref<SceneObject> camera = SceneObject::Make("Camera");
   camera->Add<Camera>();
@@ -145,7 +145,7 @@ TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
   NightControl::ClearAllLampStatic();
 }
 
-TEST_F(FacilityTest, TheLampsOfALookShineWhileItIsWorn) {
+TEST_F(FacilityTest, StyleLampShinesOnlyWithItsStyle) {
   const Ref<FacilityBase> sofa = ShowAsNew("sofa");
   const Ref<NightBrightField> field = Home()->Object()->FindInTree<NightBrightField>();
   const Ref<SpriteDrawing> light = field->Object()->GetOrAdd<SpriteDrawing>();
@@ -159,7 +159,7 @@ TEST_F(FacilityTest, TheLampsOfALookShineWhileItIsWorn) {
   EXPECT_FALSE(light->Enabled());
 }
 
-TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {
+TEST_F(FacilityTest, MissingShadowOrAtlasIsLoggedAndSkipped) {
   Ref<ModelShadowControl> shadows = Get("cart")->Object()->FindInTree<ModelShadowControl>();
   shadows->SetIndex(2);
   EXPECT_TRUE(TakeLogged("There is no shadow 2"));
@@ -173,7 +173,7 @@ TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {
   EXPECT_EQ(table.AtlasMapTable.Keys(), std::vector<std::string>{"vase"});
 }
 
-TEST_F(FacilityTest, AStateRaisesItsTriggerAfterAWhile) {
+TEST_F(FacilityTest, AnimatorStateRaisesTriggerAfterDelay) {
   Ref<Animator> animator = ConstructSpriteManager::LoadModel("cart")->Get<Animator>();
   Wait(0.9f);
   EXPECT_TRUE(animator->Current().Is("idle"));
@@ -181,7 +181,7 @@ TEST_F(FacilityTest, AStateRaisesItsTriggerAfterAWhile) {
   EXPECT_TRUE(animator->Current().Is("stretch"));
 }
 
-TEST_F(FacilityTest, QuickTapsAndAChosenPopLeaveItExactlyInItsPlace) {
+TEST_F(FacilityTest, RepeatedPopsReturnFacilityToExactPosition) {
   Ref<FacilityBase> sofa = ShowAsNew("sofa");
   Get("floor");
   const std::string before = DescribeDrawing(sofa);
@@ -198,7 +198,7 @@ TEST_F(FacilityTest, QuickTapsAndAChosenPopLeaveItExactlyInItsPlace) {
   EXPECT_EQ(Home()->Object()->ChildCount(), objects);
 }
 
-TEST_F(FacilityTest, TheBlinkPulsesAndEndsWithOneStop) {
+TEST_F(FacilityTest, SelectionBlinkPulsesAndStopsWithOneCall) {
   Ref<FacilityBase> sofa = ShowAsNew("sofa");
   sofa->StartChooseBlink();
   sofa->StartChooseBlink();
@@ -209,7 +209,7 @@ TEST_F(FacilityTest, TheBlinkPulsesAndEndsWithOneStop) {
   EXPECT_FALSE(sofa->Enabled());
 }
 
-TEST_F(FacilityTest, ALongPressWarnsOrOpensTheChoice) {
+TEST_F(FacilityTest, LongPressOpensStyleChoiceOrWarning) {
   Override("ConstructManager.PanelConstructShowWarning", "function(_, text) Heard = text end");
   Override("FacilityBase.TriggerRepairSelect", "function() Heard = 'choice' end");
   auto press = [](Ref<FacilityBase> facility) {
@@ -222,7 +222,7 @@ TEST_F(FacilityTest, ALongPressWarnsOrOpensTheChoice) {
   EXPECT_EQ(press(ShowAsNew("floor")), "warning_facility_cant_change");
 }
 
-TEST_F(FacilityTest, OnlyWhatStandsWholeIsHeard) {
+TEST_F(FacilityTest, OnlyRepairedVisibleFacilityPlaysSound) {
   auto heard = [this] {
     Frames();
     return FindAll<AudioGameObject>().size();
@@ -236,7 +236,7 @@ TEST_F(FacilityTest, OnlyWhatStandsWholeIsHeard) {
   EXPECT_EQ(heard(), 0);
 }
 
-TEST_F(FacilityTest, SoundsAndEffectsThatWereRefusedOrLostStartAgainOnce) {
+TEST_F(FacilityTest, LostFacilitySoundsAndEffectsRestartOnce) {
   auto running = [] { return std::pair(FindAll<FxObject>().size(), FindAll<AudioGameObject>().size()); };
   using Counts = std::pair<size_t, size_t>;
   Override("PoolBoss.Spawn", "function() return nil end");

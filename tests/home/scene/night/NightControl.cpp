@@ -28,7 +28,7 @@ class Night : public EngineTest {
 
 }  // namespace
 
-TEST_F(Night, EachRequestStopsTheFadeBeforeIt) {
+TEST_F(Night, NewNightRequestStopsPreviousFade) {
   Ref<NightControl> night = Start();
   night->OpenNight(Dark, 1, 1);
   Frames(10);
@@ -40,7 +40,7 @@ TEST_F(Night, EachRequestStopsTheFadeBeforeIt) {
   EXPECT_EQ(night->Factor(), 0.4f);
 }
 
-TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
+TEST_F(Night, NightSettingsWithoutControllerApplyToLaterControllers) {
   Ref<SceneObject> light = SceneObject::Make("Field");
   Ref<SpriteDrawing> drawing = light->Add<SpriteDrawing>();
   Ref<NightBrightField> field = light->Add<NightBrightField>();
@@ -61,7 +61,7 @@ TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
   EXPECT_FALSE(drawing->Enabled());
 }
 
-TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
+TEST_F(Night, EventNightReturnsAfterStoryMorning) {
   NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
   EXPECT_EQ(night->NightDepth(), Middle);
@@ -78,7 +78,7 @@ TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
   EXPECT_FALSE(night->isEnabled);
 }
 
-TEST_F(Night, AMorningOfTheStoryLastsUntilTheNextHomecomingWhateverAnEventKeeps) {
+TEST_F(Night, StoryMorningHidesEventNightUntilNextHomeEntry) {
   NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
   NightControl::HideEventNight();
@@ -92,7 +92,7 @@ TEST_F(Night, AMorningOfTheStoryLastsUntilTheNextHomecomingWhateverAnEventKeeps)
   EXPECT_EQ(Start()->NightDepth(), Middle);
 }
 
-TEST_F(Night, OneThatFadesIntoTheDayIsNone) {
+TEST_F(Night, FadingNightNoLongerCountsAsNight) {
   Ref<NightControl> night = Start();
   night->OpenNight(Dark, 0, 1);
   night->CloseNight(1);
@@ -103,7 +103,7 @@ TEST_F(Night, OneThatFadesIntoTheDayIsNone) {
   EXPECT_EQ(night->Factor(), left) << "daylight was visible for a moment";
 }
 
-TEST_F(Night, TheStorysEveningOutlivesThatOfAnEvent) {
+TEST_F(Night, StoryNightReturnsAfterEventNightEnds) {
   NightControl::OpenNightStatic(Light, 0, 0.8f);
   NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
@@ -113,7 +113,7 @@ TEST_F(Night, TheStorysEveningOutlivesThatOfAnEvent) {
   EXPECT_EQ(std::pair(night->NightDepth(), night->Factor()), std::pair(Light, 0.8f));
 }
 
-TEST_F(Night, TheContrastStaysUntilAFadeIsAskedForAndEndsExactly) {
+TEST_F(Night, ContrastChangesOnlyOnRequestAndFadeEndsExactly) {
   auto grading = SceneObject::Make("Camera")->Add<BrightnessSaturationAndContrast>();
   Frames(2);
   EXPECT_EQ(grading->contrast, 1);

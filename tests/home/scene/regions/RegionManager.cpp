@@ -10,7 +10,7 @@
 
 using RegionTest = CottageTest;
 
-TEST(RegionManagerTest, SplitsFullIdentifiersAtTheFirstColonWithSomethingOnBothSides) {
+TEST(RegionManagerTest, FacilityIdIsSplitAtFirstValidColon) {
   const std::pair<std::string, std::string> cases[] = {{"r1:f1", "r1|f1"},   {"r1:f1:x", "r1|f1:x"}, {"::f", ":|f"},
                                                        {"r1:", "none|none"}, {":f1", "none|none"},   {"", "none|none"}};
   for (const auto& [full, parts] : cases) {
@@ -20,12 +20,12 @@ TEST(RegionManagerTest, SplitsFullIdentifiersAtTheFirstColonWithSomethingOnBothS
   }
 }
 
-TEST(RegionManagerTest, DepthAndGroundAreEachOthersInverse) {
+TEST(RegionManagerTest, DepthAndGroundPositionConversionsAreInverse) {
   EXPECT_FLOAT_EQ(RegionManager::CaculateZ({-36.346f, -6.122f}), -25.06267f);
   EXPECT_NEAR(RegionManager::GetGroundPosition({-36.346f, 0, -25.06267f}).y, -6.122f, 1e-4);
 }
 
-TEST_F(RegionTest, ARegionWithoutTemplateIsSkippedAndALockedOneIsHalfAsBright) {
+TEST_F(RegionTest, MissingRegionIsSkippedAndLockedRegionIsDarker) {
   EXPECT_TRUE(TakeLogged("Load prefab fail: Nowhere"));
   ASSERT_EQ(Home()->RegionList.size(), 2u);
   Ref<FacilityBase> rake = Home()->FindFacilityByGUID("Shed:rake");
@@ -39,7 +39,7 @@ TEST_F(RegionTest, ARegionWithoutTemplateIsSkippedAndALockedOneIsHalfAsBright) {
   EXPECT_EQ(Home()->FindGroundRegion(rake->ParentRegion(), {9, 9})->GUID(), "Shed");
 }
 
-TEST_F(RegionTest, OnlyOperationsThatNeedAFacilityMakeIt) {
+TEST_F(RegionTest, FacilityIsCreatedOnlyByOperationsThatNeedIt) {
   auto add = [](std::string method, std::string facility, bool flag) {
     auto operation = std::make_shared<QuestOperationInfoData>();
     operation->MethodName = method, operation->PStrings = {facility}, operation->PBools = {flag};
@@ -59,7 +59,7 @@ TEST_F(RegionTest, OnlyOperationsThatNeedAFacilityMakeIt) {
   EXPECT_FALSE(Home()->RegionList[0]->Object()->FindInTree<NavLink>()->Enabled());
 }
 
-TEST_F(RegionTest, WhatDoesNotFitInTheRecordsIsLoggedAndSkipped) {
+TEST_F(RegionTest, InvalidRegionRecordsAreLoggedAndSkipped) {
   EXPECT_FALSE(Get("hen"));
   EXPECT_TRUE(TakeLogged("ring"));
   EXPECT_FALSE(Get("herd"));
@@ -75,7 +75,7 @@ TEST_F(RegionTest, WhatDoesNotFitInTheRecordsIsLoggedAndSkipped) {
   EXPECT_EQ(fields[0]->NightConfigs.at(1).TintColor, (Colour{1, 0, 0, 1}));
 }
 
-TEST_F(RegionTest, AFacilityThatCarriesAnotherIsOnlyHiddenAndOneThatComesBackRemembersItsLook) {
+TEST_F(RegionTest, RemovedParentFacilityHidesAndRestoredFacilityKeepsStyle) {
   Get("vase");
   Home()->RemoveFacility("Hall:floor");
   EXPECT_FALSE(Home()->FindFacilityByGUID("Hall:floor")->IsVisible());
@@ -92,14 +92,14 @@ TEST_F(RegionTest, AFacilityThatCarriesAnotherIsOnlyHiddenAndOneThatComesBackRem
   EXPECT_TRUE(Home()->Object()->FindInTree<NavBlocker>());
 }
 
-TEST_F(RegionTest, AtRestNoFacilityStepsAndNothingIsAllocated) {
+TEST_F(RegionTest, IdleFacilitiesDoNotUpdateOrAllocate) {
   for (const char* id : {"sofa", "vase", "lamps", "sun", "cart"}) ShowAsNew(id);
   Wait(2);
   for (const Ref<FacilityBase>& facility : Home()->AllFacilities()) EXPECT_FALSE(facility->Enabled());
   EXPECT_EQ(Allocations([&] { Frames(10); }), 0);
 }
 
-TEST_F(RegionTest, ThreeQuickTapsOnALockedAreaSoundAndThenItIsQuiet) {
+TEST_F(RegionTest, ThreeQuickTapsOnLockedRegionPlayOneSound) {
   Ref<FacilityBase> rake = Home()->FindFacilityByGUID("Shed:rake");
   rake->ParentRegion()->Object()->Add<ClickLockedSound>();
   const std::string event = *WwiseAudioManager::GetEventByType(WwiseAudioManager::EventType::ClickLockedOutdoor);
@@ -111,7 +111,7 @@ TEST_F(RegionTest, ThreeQuickTapsOnALockedAreaSoundAndThenItIsQuiet) {
   }
 }
 
-TEST_F(RegionTest, ASharedMaterialOutlivesItsFirstUserAndGoesWithTheLast) {
+TEST_F(RegionTest, SharedMaterialLivesUntilLastUserReleasesIt) {
   Ref<RegionCustomMaterialManager> materials = RegionCustomMaterialManager::Instance();
   Asset<Material> source = GameAssetManager::LoadMat("Material/Hall");
   Ref<FacilityBase> first = Get("sofa");

@@ -8,7 +8,7 @@ namespace {
 using Layer = PopableElementType;
 using CoversTest = BesideTest;
 
-TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
+TEST_F(CoversTest, MatchPeelsAdjacentWallpaperRun) {
   StartLevel(WithCakes(R"(
     pieces            layers
       o o r o o o o   . . . w w w .
@@ -26,7 +26,7 @@ TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
   EXPECT_EQ(Hits().substr(8), "___..._");  // the cakes below the wallpaper were not hit
 }
 
-TEST_F(CoversTest, APlanePeelsOneSheet) {
+TEST_F(CoversTest, PlanePeelsOneWallpaperSheet) {
   StartLevel(WithCakes(R"(
     targets Nut
     pieces            layers
@@ -36,7 +36,7 @@ TEST_F(CoversTest, APlanePeelsOneSheet) {
   EXPECT_EQ(CountOf(Layer::WallPaper), 2);
 }
 
-TEST_F(CoversTest, ThePlanesBombAndTheSuperHammerPeelBothWaysFromTheMiddleOfARun) {
+TEST_F(CoversTest, PlaneBombAndSuperHammerPeelWallpaperBothWays) {
   std::string papered = WithCakes(R"(
     targets Nut
     pieces                        layers
@@ -52,7 +52,7 @@ TEST_F(CoversTest, ThePlanesBombAndTheSuperHammerPeelBothWaysFromTheMiddleOfARun
   EXPECT_EQ(CountOf(Layer::WallPaper), 0);
 }
 
-TEST_F(CoversTest, AMatchThatATornBagHoldsBackStillWinsAfterTheLastMove) {
+TEST_F(CoversTest, MatchDelayedByFoodBagWinsAfterLastMove) {
   StartLevel(R"(
     moves 1
     colours r g b y
@@ -67,7 +67,7 @@ TEST_F(CoversTest, AMatchThatATornBagHoldsBackStillWinsAfterTheLastMove) {
   EXPECT_TRUE(Game().Level->TrueForWin()) << Board().ToString();
 }
 
-TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
+TEST_F(CoversTest, PopsicleCountsWhenLastIceLayerBreaks) {
   StartLevel(WithCakes(R"(
     targets FindHidden 5
     pieces        layers
@@ -79,7 +79,7 @@ TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 3);
 }
 
-TEST_F(CoversTest, APopsicleThatTheFirstFillUncoversCounts) {
+TEST_F(CoversTest, PopsicleUncoveredByFirstFillCounts) {
   StartLevel(WithCakes(R"(
     targets FindHidden
     pieces       layers
@@ -88,28 +88,28 @@ TEST_F(CoversTest, APopsicleThatTheFirstFillUncoversCounts) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 1);
 }
 
-TEST_F(CoversTest, TheSearchForRoomTakesABadPlaceBackAndPlacesAllOrNone) {
+TEST_F(CoversTest, PopsiclePlacementBacktracksAndPlacesAllOrNone) {
   int most = 0;
   for (int seed = 1; seed < 9; ++seed) {
     Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i i", seed);
     EXPECT_EQ(CountOf(Layer::Hidden), 4);
     EXPECT_EQ(Cell(1, 1).BlockGroupID + Cell(4, 1).BlockGroupID, -21);
-    most = std::max(most, PopsicleGenerator::TriedAnchors());
+    most = std::max(most, PopsicleGenerator::TriedAnchorCount());
   }
   EXPECT_GT(most, 4);  // with so many tried places, the search must have moved a popsicle again at least once
   Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i in");
   EXPECT_EQ(CountOf(Layer::Hidden), 0);
 }
 
-TEST_F(CoversTest, TheSearchForRoomGivesUpOnABoardWhereTheLastCannotFit) {
+TEST_F(CoversTest, ImpossiblePopsiclePlacementIsAborted) {
   std::string level = "popsicles 2x1 2x1 2x1 2x1 2x1 2x1 2x1 9x1\npieces layers";
   for (int row = 0; row < 6; ++row) level += "\n  . . . . . .   i i i i i i";
   Open(level);
   EXPECT_EQ(CountOf(Layer::Hidden), 0);
-  EXPECT_GT(PopsicleGenerator::TriedAnchors(), 1000);
+  EXPECT_GT(PopsicleGenerator::TriedAnchorCount(), 1000);
 }
 
-TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
+TEST_F(CoversTest, JigsawsFillInNumberOrderAndVanishWhenComplete) {
   StartLevel(WithCakes(R"(
     pieces                   layers
       o  o  Jr o o o o o o   . . . . .  .  .  .  .
@@ -121,7 +121,7 @@ TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
   ExpectNothingLocked();
 }
 
-TEST_F(CoversTest, WhatTheFinalPopSweepsFillsNoJigsawOfTheNextRegion) {
+TEST_F(CoversTest, FinalPopFillsNoJigsawOfNextRegion) {
   StartLevel(WithCakes(R"(
     targets Red 3
     targets Nut 1

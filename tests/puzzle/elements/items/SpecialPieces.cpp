@@ -29,7 +29,7 @@ class SpecialPiecesTest : public CakesTest {
   }
 };
 
-TEST_F(SpecialPiecesTest, EachHitsItsPatternOnce) {
+TEST_F(SpecialPiecesTest, SpecialPieceHitsEachCellOfItsPatternOnce) {
   struct Case {
     const char *first, *second, *hits;
   };
@@ -47,14 +47,14 @@ TEST_F(SpecialPiecesTest, EachHitsItsPatternOnce) {
   }
 }
 
-TEST_F(SpecialPiecesTest, PlanesHitAroundThemAndThenTheirTargets) {
+TEST_F(SpecialPiecesTest, PlanesHitNeighbourCellsAndThenTheirTargets) {
   Fire("o", "+");
   EXPECT_EQ(AllHits(), 4 + 1) << Hits();
   Fire("+", "+");
   EXPECT_EQ(AllHits(), 7 + 3) << Hits();
 }
 
-TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
+TEST_F(SpecialPiecesTest, PlaneCarriesMergedSpecialPieceToTarget) {
   for (auto [load, hits] : {std::pair("|", "......1/.1....1/__1..._/.1....1/......1"),
                             std::pair("-", "......./.1...../__2111_/.1...../......."),
                             std::pair("@", ".....11/.1..111/__1.11_/.1..111/.....11")}) {
@@ -74,7 +74,7 @@ TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
   }
 }
 
-TEST_F(SpecialPiecesTest, ALineTakesItsTimeAndEndsAtABiscuit) {
+TEST_F(SpecialPiecesTest, RocketHitsCellsInSequenceAndStopsAtBiscuit) {
   StartLevel(WithCakes("pieces\n  o o o  o o o o o\n  o o B2 o - o o o"));
   StartSwap({5, 1}, {5, 1});
   Await([] { return Node(6, 1)->HitPoint() < 9; });
@@ -97,7 +97,7 @@ TEST_F(SpecialPiecesTest, HammersHitOneCellOrItsRowAndColumn) {
   ExpectNothingLocked();
 }
 
-TEST_F(SpecialPiecesTest, AColourAllPopsItsPartnersColourAndLeavesWhatThePartnerEarned) {
+TEST_F(SpecialPiecesTest, RainbowBallPopsColourAndKeepsEarnedSpecialPiece) {
   StartLevel(WithCakes(R"(
     targets Red 20
     pieces
@@ -113,7 +113,7 @@ TEST_F(SpecialPiecesTest, AColourAllPopsItsPartnersColourAndLeavesWhatThePartner
   ExpectNothingLocked();
 }
 
-TEST_F(SpecialPiecesTest, ColourAllsThatAreHitTogetherTakeTheTwoCommonestColours) {
+TEST_F(SpecialPiecesTest, SimultaneouslyHitRainbowBallsPopTwoMostCommonColours) {
   StartLevel(WithCakes(R"(
     pieces
       o o o o o o o o o
@@ -126,7 +126,7 @@ TEST_F(SpecialPiecesTest, ColourAllsThatAreHitTogetherTakeTheTwoCommonestColours
   ExpectNothingLocked();
 }
 
-TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourBack) {
+TEST_F(SpecialPiecesTest, RainbowBallConvertsColourIntoSpecialPiecesAndReleasesColour) {
   StartLevel(WithCakes(R"(
     pieces          layers
       o o o o o o   . . . . . . 
@@ -143,7 +143,7 @@ TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourB
   ExpectNothingLocked();
 }
 
-TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
+TEST_F(SpecialPiecesTest, RainbowBallReleasesOnlyItsOwnColour) {
   StartLevel(WithCakes(R"(
     pieces          layers
       o o o o o o   . . . . . .
@@ -154,7 +154,7 @@ TEST_F(SpecialPiecesTest, AColourAllGivesNoColourBackThatAnotherHasTaken) {
   EXPECT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::None);
 }
 
-TEST_F(SpecialPiecesTest, AColourAllThatIsReplacedAtWorkStillPopsItsColour) {
+TEST_F(SpecialPiecesTest, ReplacedRainbowBallStillPopsItsColour) {
   for (NodeType successor : {NodeType::Normal, NodeType::All}) {
     for (bool sendsRays : {false, true}) {
       StartLevel(WithCakes("pieces\n  o o o o o o o\n  r o % r o o r"));
@@ -168,7 +168,7 @@ TEST_F(SpecialPiecesTest, AColourAllThatIsReplacedAtWorkStillPopsItsColour) {
   }
 }
 
-TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
+TEST_F(SpecialPiecesTest, SwapsDuringBlastsEndWithFullIdleBoard) {
   for (int seed = 1; seed <= 10; ++seed) {
     StartLevel(R"(
       moves 999
@@ -222,7 +222,7 @@ TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
   }
 }
 
-TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft) {
+TEST_F(SpecialPiecesTest, PlanesChooseIneffectiveTargetsLast) {
   OpenWithoutRefill(WithCakes(R"(
     targets ClearIce
     pieces         layers
@@ -235,7 +235,7 @@ TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft)
   EXPECT_TRUE(std::ranges::is_permutation(BlockList(targets.begin() + 6, targets.end()), useless));
 }
 
-TEST_F(SpecialPiecesTest, PlanesLeaveAloneWhatAnotherBlastHolds) {
+TEST_F(SpecialPiecesTest, PlanesAvoidCellsLockedByAnotherBlast) {
   StartLevel(WithCakes("targets ClearIce\npieces layers\n  o o o o  . . i i\n  + o o o  . . . ."));
   const BlockList iced{&Cell(3, 2), &Cell(4, 2)};
   EXPECT_TRUE(std::ranges::is_permutation(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 2), iced));
@@ -257,7 +257,7 @@ TEST_F(SpecialPiecesTest, NoPlaneFliesIntoAHole) {
   EXPECT_EQ(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 6).size(), 2u);
 }
 
-TEST_F(SpecialPiecesTest, ALevelLeftInMidFlightDoesNotHoldTheNextOne) {
+TEST_F(SpecialPiecesTest, PlaneInFlightDoesNotBlockNextLevel) {
   Among("o", "+");
   StartSwap({4, 4}, {4, 4});
   Await(PlaneUtility::IsPlaneFlying);

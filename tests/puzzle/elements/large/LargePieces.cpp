@@ -25,7 +25,7 @@ class LargePiecesTest : public BesideTest {
   }
 };
 
-TEST_F(LargePiecesTest, ACellTakesNoLargePieceAlone) {
+TEST_F(LargePiecesTest, SingleCellRejectsLargePiece) {
   StartLevel(WithCakes("pieces\n  o o |"));
   PuzzleNodeInstance* before = Node(1, 1);
   for (NodeType type : {NodeType::SnowMan, NodeType::Boulder, NodeType::PCornBox, NodeType::PCornBar}) Put(1, 1, type);
@@ -46,7 +46,7 @@ TEST_F(LargePiecesTest, ARocketHitsABoulderOnceAndEachCellOfASnowMan) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Boulder), 1);
 }
 
-TEST_F(LargePiecesTest, ABoxBecomesTwoBarsAndThenSixPieces) {
+TEST_F(LargePiecesTest, PopcornBoxBecomesTwoBarsThenSixPieces) {
   StartLevel(PopcornLevel("Y"));  // a box of one cell: the bars must start from its middle, not from its sides
   Hit(1, 1);
   ASSERT_EQ(CountOf(NodeType::SubPCornBar), 4) << Board().ToString();
@@ -62,7 +62,7 @@ TEST_F(LargePiecesTest, ABoxBecomesTwoBarsAndThenSixPieces) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::PopCorn), 6);
 }
 
-TEST_F(LargePiecesTest, ABoxThatHasLostAPartStillBecomesBars) {
+TEST_F(LargePiecesTest, PopcornBoxWithMissingPartStillBecomesBars) {
   StartLevel(WithCakes("pieces\n  o o o o o o o o o o\n  Y Y o r g o b y o |"));
   Put(2, 1, NodeType::Normal, NodeValue::Red);
   for (int hit = 0; hit < 2; ++hit) Hit(1, 1);
@@ -70,7 +70,7 @@ TEST_F(LargePiecesTest, ABoxThatHasLostAPartStillBecomesBars) {
   ExpectNothingLocked();
 }
 
-TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
+TEST_F(LargePiecesTest, PopcornBoxWaitsForFreeCellsBeforeBreaking) {
   StartLevel(WithCakes("pieces\n  o o o o o o o o o o\n  | o o Y o o o o o |"));
   Hit(4, 1);
   Swap({1, 1}, {1, 1});  // the turn must end, although the box is still waiting for free cells
@@ -84,7 +84,7 @@ TEST_F(LargePiecesTest, ABoxWithoutRoomKeepsItsLastHitPointUntilThereIsSome) {
   EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBox), CountOf(NodeType::SubPCornBar)), std::pair(0, 4));
 }
 
-TEST_F(LargePiecesTest, APieceThatPopsJustAsSomethingLandsOnItCountsOnce) {
+TEST_F(LargePiecesTest, PiecePoppingUnderLandingPieceCountsOnce) {
   for (auto [thrower, lands] : {std::pair("Y", NodeType::SubPCornBar), std::pair("S:1", NodeType::Nut)}) {
     auto start = [&] {
       StartLevel(WithCakes("set 1: N, N, N, N\ntargets Green 5\npieces\n  o o o o o o o o o\n  " +
@@ -105,14 +105,14 @@ TEST_F(LargePiecesTest, APieceThatPopsJustAsSomethingLandsOnItCountsOnce) {
   }
 }
 
-TEST_F(LargePiecesTest, ASaveBringsBackTheHitPointsThatWereLeft) {
+TEST_F(LargePiecesTest, LoadedSaveRestoresHitPointsOfLargePieces) {
   PlayBeside("Y Y o Z2 Z2 o Q4 Q4 o", "Y Y o Z2 Z2 o Q4 Q4 |");
   for (int x : {4, 7, 7, 7, 10}) Hit(x, 1);
   SaveAndLoad();
   EXPECT_EQ(std::tuple(Node(5, 2)->HitPoint(), Node(8, 2)->HitPoint(), Node(11, 2)->HitPoint()), std::tuple(3, 5, 3));
 }
 
-TEST_F(LargePiecesTest, ASaveBringsBackBarsWithTheHitPointsThatWereLeft) {
+TEST_F(LargePiecesTest, LoadedSaveRestoresHitPointsOfPopcornBars) {
   StartLevel(PopcornLevel("Y"));
   Hit(1, 1);
   Hit(First(NodeType::SubPCornBar).x, 1);
@@ -125,7 +125,7 @@ TEST_F(LargePiecesTest, ASaveBringsBackBarsWithTheHitPointsThatWereLeft) {
   EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBar), CountOf(NodeType::PCornPiece)), std::pair(0, 6));
 }
 
-TEST_F(LargePiecesTest, ASaveBringsBackAnUprightBarAndRemovesAPartWithoutPartner) {
+TEST_F(LargePiecesTest, LoadedSaveRestoresUprightBarAndRemovesBrokenBar) {
   PlayBeside("o o o o", "o o o |");
   for (auto [x, y] : {std::pair(4, 1), std::pair(4, 2), std::pair(6, 1)}) Put(x, y, NodeType::SubPCornBar);
   SaveAndLoad();
@@ -134,13 +134,13 @@ TEST_F(LargePiecesTest, ASaveBringsBackAnUprightBarAndRemovesAPartWithoutPartner
   EXPECT_TRUE(TakeLogged("has no bar"));
 }
 
-TEST_F(LargePiecesTest, ACrackerWithMoreHitPointsThanBulbsStillEnds) {
+TEST_F(LargePiecesTest, CrackerWithMoreHitPointsThanBulbsStillBreaks) {
   PlayBeside("o o", "X5 |");
   for (int hit = 0; hit < 5; ++hit) Hit(4, 1);
   EXPECT_EQ(CountOf(NodeType::Cracker), 0);
 }
 
-TEST_F(LargePiecesTest, LeavingInMidFlightDoesNotReachTheNextLevel) {
+TEST_F(LargePiecesTest, PopcornInFlightDoesNotReachNextLevel) {
   StartLevel(PopcornLevel("Y"));
   PuzzlePopGroupSelf::CreateAndPop(*Node(1, 1), false);
   Frames(10);

@@ -6,7 +6,7 @@
 
 using SpliceTest = LevelTest;
 
-TEST_F(SpliceTest, FourTilesSurroundACoveredCellAndGoWithIt) {
+TEST_F(SpliceTest, CoveredCellCreatesAndRemovesFourBorderTiles) {
   Open("pieces\n  K K K\n  K K K\n  K K K");
   PuzzleBlockInstance* covered = &Cell(2, 2);
   SpliceUtility::Check check = [&](PuzzleBlockInstance* cell) { return cell == covered; };

@@ -15,7 +15,7 @@ class NodeKindsTest : public CakesTest {
   static int CountOf(NodeType type) { return Board().GetCurrentNodeTypeCount(type); }
 };
 
-TEST_F(NodeKindsTest, AnEmptyBucketTakesTheColourOfAMatchAndAFullOneHeedsOnlyItsOwn) {
+TEST_F(NodeKindsTest, BucketTakesFirstMatchColourThenIgnoresOtherColours) {
   MatchBeside("P");
   ASSERT_EQ(CountOf(NodeType::Paint), 1);
   EXPECT_EQ(Node(4, 1)->Value, NodeValue::Red);
@@ -36,7 +36,7 @@ TEST_F(NodeKindsTest, AColourRocketLosesOnlyColoursThatItCarries) {
   EXPECT_EQ(Node(4, 1)->HitPoint(), 2);
 }
 
-TEST_F(NodeKindsTest, ACherryGoesWithTheLastOfItsJelly) {
+TEST_F(NodeKindsTest, CherryCountsWhenItsLastJellyBreaks) {
   MatchBeside("C", "targets Cherry 2\n", "j2");
   EXPECT_EQ(CountOf(NodeType::Cherry), 1);
   MatchBeside("C", "targets Cherry 2\n", "j");
@@ -44,7 +44,7 @@ TEST_F(NodeKindsTest, ACherryGoesWithTheLastOfItsJelly) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Cherry), 1);
 }
 
-TEST_F(NodeKindsTest, ABreakingCrackerTakesItsGroupAlongAndNoOther) {
+TEST_F(NodeKindsTest, BreakingCrackerBreaksOnlyItsOwnGroup) {
   for (auto [first, left] : {std::pair("X2", 4), std::pair("X1", 1)}) {
     StartLevel(WithCakes(std::string(R"(
       pieces                groups

@@ -17,7 +17,7 @@ TEST_F(GrowthTest, FoamGrowsOnlyAfterATurnThatSparedIt) {
   EXPECT_EQ(CountOf(NodeType::Foam), 1);
 }
 
-TEST_F(GrowthTest, FoamTakesPlainPiecesBeforeBallsAndTheWeakestSpecialPieceLast) {
+TEST_F(GrowthTest, FoamReplacesPlainPiecesFirstAndSpecialPiecesLast) {
   for (auto [row, taken] : {std::pair("Ob F y", 7), std::pair("Ob F +", 5), std::pair("@ F +", 7)}) {
     PlayBeside("o o o o o o", std::string("o ") + row + " o |");
     Match();
@@ -38,7 +38,7 @@ TEST_F(GrowthTest, ABallOrADropThatFoamSwallowsCounts) {
   }
 }
 
-TEST_F(GrowthTest, FoamWaitsForItsRegion) {
+TEST_F(GrowthTest, FoamGrowsOnlyInActiveRegion) {
   StartLevel(WithCakes(R"(
     targets Red 3
     targets Foam
@@ -62,7 +62,7 @@ TEST_F(GrowthTest, IceGrowsOnlyAfterATurnThatSparedIt) {
   }
 }
 
-TEST_F(GrowthTest, IceIsCountedAnewInTheNextRegion) {
+TEST_F(GrowthTest, MatchBesideIceStopsGrowthInNextRegion) {
   StartLevel(WithCakes(R"(
     targets Red 3
     targets SpreadingIce 9

@@ -7,7 +7,7 @@ namespace {
 using Layer = PopableElementType;
 using ThrowersTest = BesideTest;
 
-TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome) {
+TEST_F(ThrowersTest, LauncherWithoutFreeCellWaitsWithoutBlockingTurn) {
   StartLevel(WithCakes("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
   Hit(4, 1);
   Swap({3, 1}, {3, 1});  // the turn must end, although the launcher is still waiting for a free cell
@@ -31,7 +31,7 @@ TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
   EXPECT_EQ(Node(4, 1)->HitPoint(), 1);
 }
 
-TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
+TEST_F(ThrowersTest, LauncherLimitCountsOnlyDropsOfCurrentRegion) {
   using enum GameTargetType;
   StartLevel(WithCakes(R"(
     targets WaterDrop2 1
@@ -47,7 +47,7 @@ TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
   EXPECT_TRUE(Board().CanGenerateTarget(WaterDrop2));
 }
 
-TEST_F(ThrowersTest, ABoxSpraysItsSetWithItsLastHitAndAHardOneIsWholeAgain) {
+TEST_F(ThrowersTest, LastHitThrowsBoxContentsAndResetsReusableBox) {
   for (auto [box, left] : {std::pair("S2:1", 0), std::pair("U2:1", 1)}) {
     PlayBeside("o o o", box + std::string(" o |"), "set 1: @, N");
     Hit(4, 1);
@@ -60,7 +60,7 @@ TEST_F(ThrowersTest, ABoxSpraysItsSetWithItsLastHitAndAHardOneIsWholeAgain) {
   }
 }
 
-TEST_F(ThrowersTest, ABoxWhoseSetIsMissingBreaksAndSpraysNothing) {
+TEST_F(ThrowersTest, BoxWithoutDropSetBreaksWithoutThrowingPieces) {
   Ref<GameData> level = PrepareLevel(WithCakes("set 1: N\npieces\n  o o r o o\n  r r g S:1 |"));
   level->Boards[0].DropSet.Drops.clear();
   Enter();
@@ -87,7 +87,7 @@ TEST_F(ThrowersTest, ADropThatIsHitInFlightStillCounts) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::WaterDrop), 4);
 }
 
-TEST_F(ThrowersTest, ADropThatIsUsedAgainHomesInAsSlowlyAsAtFirst) {
+TEST_F(ThrowersTest, ReusedWaterDropStartsAtInitialSpeed) {
   StartLevel(WithCakes("water-drops 1\npieces\n  o o o o o o o o o\n  L o _ o o o _ o |"));
   auto chase = [this] {
     Put(3, 1, NodeType::Normal, NodeValue::Green);

@@ -13,14 +13,14 @@
 
 using BoardTest = LevelTest;
 
-TEST(FastRectIntTest, CutsFractionsAndTurnsItselfRound) {
+TEST(FastRectIntTest, FractionsAreTruncatedAndNegativeWidthIsNormalized) {
   FastRectInt cut(Rect{0.9f, 1, 2.5f, 4}), turned(Rect{5, 0, -3, 2});
   EXPECT_EQ(std::tuple(cut.xMin, cut.xMax, cut.height), std::tuple(0, 3, 4));
   EXPECT_TRUE(cut.Contains(2, 4) && !cut.Contains(3, 4) && !cut.Contains(2, 5));
   EXPECT_EQ(std::tuple(turned.xMin, turned.width), std::tuple(2, 3));
 }
 
-TEST_F(BoardTest, OneSeedGivesOneBoardAndOneRefill) {
+TEST_F(BoardTest, SameSeedGivesSameBoardAndRefill) {
   auto afterRefill = [&](int seed) {
     StartLevel("pieces\n  . . . . .\n  . . . . .\n  . . # . .\n  . . . . .", seed);
     for (int x = 1; x <= 5; ++x) Node(x, 1)->Die();
@@ -33,7 +33,7 @@ TEST_F(BoardTest, OneSeedGivesOneBoardAndOneRefill) {
   EXPECT_EQ(afterRefill(3), first);
 }
 
-TEST_F(BoardTest, ADiagonalStepNeedsAnOpenCornerOrNoneAtAll) {
+TEST_F(BoardTest, DiagonalMoveNeedsOpenCornerIfCornersExist) {
   OpenWithoutRefill(R"(
     pieces            layers
       # # # # # #       # # # # # #
@@ -45,7 +45,7 @@ TEST_F(BoardTest, ADiagonalStepNeedsAnOpenCornerOrNoneAtAll) {
   EXPECT_TRUE(downLeft(6));
 }
 
-TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
+TEST_F(BoardTest, CherriesStayInGroupAndMissingSetsAreLogged) {
   OpenWithoutRefill(R"(
     cherries 1: 2
     set 4: r
@@ -61,7 +61,7 @@ TEST_F(BoardTest, RandomCherriesStayInTheirGroupAndTooFewDropSetsAreLogged) {
   EXPECT_EQ(Cell(2, 1).NodeGenerator->DropConfig()->Id, -1);
 }
 
-TEST_F(BoardTest, TheFinalPopSweepsTheCurrentRegionThroughAllShields) {
+TEST_F(BoardTest, FinalPopClearsCurrentRegionThroughAllShields) {
   OpenWithoutRefill(R"(
     targets Egg 1
     targets Egg 1
@@ -77,7 +77,7 @@ TEST_F(BoardTest, TheFinalPopSweepsTheCurrentRegionThroughAllShields) {
   EXPECT_TRUE(Cell(3, 1).PuzzleStatuses.Contains(PopableElementType::Chain));
 }
 
-TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
+TEST_F(BoardTest, LoadedBoardIsCompleteAndReportsIdleOnce) {
   StartLevel("colours r g b y\ntargets Red 9\npieces\n  . . . .\n  . . . .\n  . . . .");
   std::string before = Board().ToString();
   const int& idles = Count<GameIdleEvent>();
@@ -89,7 +89,7 @@ TEST_F(BoardTest, ABoardFromASaveIsCompleteAndSaysSoOnce) {
   EXPECT_EQ(idles, 1);
 }
 
-TEST_F(BoardTest, ListsOfCellsAreNarrowedAndSurrounded) {
+TEST_F(BoardTest, CellFiltersReturnMatchingCellsAndNeighbours) {
   OpenWithoutRefill("pieces\n  # # # #\n  - | r _");
   Frames();
   BlockList row{&Cell(1, 1), &Cell(2, 1), &Cell(3, 1), &Cell(4, 1)};
@@ -102,7 +102,7 @@ TEST_F(BoardTest, ListsOfCellsAreNarrowedAndSurrounded) {
   EXPECT_EQ(BlockListHelper::GetBlocks(around, {BlockListHelper::FilterActiveSceneBlock}), BlockList({row[0], row[3]}));
 }
 
-TEST_F(BoardTest, AnOutlineRunsRoundTheOutside) {
+TEST_F(BoardTest, OutlineFollowsOuterEdgeOfCells) {
   Open("pieces\n  K K K\n  K K K\n  K K K");
   auto corners = [](std::vector<FastVector2Int> coords) {
     BlockList cells;
@@ -116,7 +116,7 @@ TEST_F(BoardTest, AnOutlineRunsRoundTheOutside) {
   EXPECT_TRUE(corners({}).empty());
 }
 
-TEST_F(BoardTest, AfterEveryMoveEachPieceRestsOnItsCellAndNothingIsLeftHeld) {
+TEST_F(BoardTest, PiecesRestOnUnlockedCellsAfterEveryMove) {
   for (int seed = 1; seed <= 3; ++seed) {
     StartLevel(R"(
       moves 99

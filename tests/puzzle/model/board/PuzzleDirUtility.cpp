@@ -4,14 +4,14 @@ namespace {
 
 using enum PuzzleDir;
 
-TEST(PuzzleDirUtility, PositionsAndCellsBreakTiesDifferently) {
+TEST(PuzzleDirUtility, DiagonalDirectionDiffersForPositionsAndCells) {
   EXPECT_EQ(PuzzleDirUtility::GetDir(Vector3(), Vector3(1, 1)), Up);
   EXPECT_EQ(PuzzleDirUtility::GetDir(FastVector2Int(), FastVector2Int(1, 1)), Right);
   EXPECT_EQ(PuzzleDirUtility::GetDir(Vector3(), Vector3()), Down);
   EXPECT_EQ(PuzzleDirUtility::GetDir(FastVector2Int(), FastVector2Int()), None);
 }
 
-TEST(PuzzleDirUtility, TurnsAndOppositesAgreeWithTheOffsets) {
+TEST(PuzzleDirUtility, TurnedAndOppositeDirectionsMatchTheirOffsets) {
   PuzzleDir dir = Up;
   for (int eighth = 0; eighth < 8; ++eighth) {
     PuzzleDir next = PuzzleDirUtility::GetNextDirClockWise(dir);

@@ -63,7 +63,7 @@ TEST_F(GravityTest, PiecesSlideInUnderAHoleFromBothSidesInTurn) {
   }
 }
 
-TEST_F(GravityTest, ACellWaitsForWhatComesStraightDownAndAStraightPullWinsThePiece) {
+TEST_F(GravityTest, StraightFallHasPriorityOverDiagonalSlide) {
   OpenWithoutRefill(R"(
     pieces
       # #
@@ -101,7 +101,7 @@ TEST_F(GravityTest, WallsChainsAndLocksHoldAPiece) {
   EXPECT_TRUE(Node(5, 1));
 }
 
-TEST_F(GravityTest, APiecePassesATeleportInTheSameFramesOnEveryScreen) {
+TEST_F(GravityTest, TeleportTakesSameFramesAtEveryBoardScale) {
   std::vector<int> frames;
   for (float scale : {1.f, 0.013f}) {
     OpenWithoutRefill(R"(
@@ -119,7 +119,7 @@ TEST_F(GravityTest, APiecePassesATeleportInTheSameFramesOnEveryScreen) {
   EXPECT_EQ(frames[0], frames[1]);
 }
 
-TEST_F(GravityTest, TeleportsThatLeadIntoEachOtherHaveNoDirectionAndAnEndingPath) {
+TEST_F(GravityTest, CircularTeleportsHaveNoDirectionAndFiniteDropPath) {
   auto& board = PrepareLevel("pieces\n  # # #\n  _ # _")->Boards[0];
   for (LevelData::BlockData& cell : board.PuzzleBlocks) cell.dropPrioritys.clear();
   board.GetBlock(1, 1)->TeleportInGroup = board.GetBlock(3, 1)->TeleportOutGroup = 1;
@@ -130,7 +130,7 @@ TEST_F(GravityTest, TeleportsThatLeadIntoEachOtherHaveNoDirectionAndAnEndingPath
   EXPECT_EQ(PuzzleBlockInstance::GetDropPath(Cell(1, 1), Board().Blocks(), true, false).size(), 100u);
 }
 
-TEST_F(GravityTest, ADropPathThatHasFallenStraightDoesNotSlideOff) {
+TEST_F(GravityTest, DropPathDoesNotSlideAfterStraightFall) {
   OpenWithoutRefill(R"(
     pieces
       # #
@@ -141,7 +141,7 @@ TEST_F(GravityTest, ADropPathThatHasFallenStraightDoesNotSlideOff) {
   EXPECT_EQ(PuzzleBlockInstance::GetDropPath(Cell(1, 2), Board().Blocks(), true, false), BlockList{&Cell(2, 1)});
 }
 
-TEST_F(GravityTest, ADryGeneratorDrawsNothingAndLetsTheBoardRest) {
+TEST_F(GravityTest, ExhaustedGeneratorDrawsNothingAndBoardBecomesIdle) {
   Open(R"(
     set 1: N
     generators 1
@@ -161,7 +161,7 @@ TEST_F(GravityTest, ADryGeneratorDrawsNothingAndLetsTheBoardRest) {
   EXPECT_FALSE(Node(1, 2));
 }
 
-TEST_F(GravityTest, AGeneratorWithoutItsSetIsLoggedOnceAndPassedOver) {
+TEST_F(GravityTest, GeneratorWithoutDropSetIsLoggedOnceAndSkipped) {
   PrepareLevel("set 1: N\ngenerators 1\npieces\n  _ R")->Boards[0].GetBlock(1, 2)->DropSetId = 7;
   Enter();
   Cell(1, 1).DropNodeFinder->SearchingDroppingNode();
@@ -171,7 +171,7 @@ TEST_F(GravityTest, AGeneratorWithoutItsSetIsLoggedOnceAndPassedOver) {
   EXPECT_FALSE(TakeLogged("has no drop set"));
 }
 
-TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
+TEST_F(GravityTest, CollectiblesAppearOncePerMoveFromAlternatingSources) {
   OpenWithoutRefill("targets DropCollect 3\ncollectibles 2\nset 1: D1, D2, N\npieces\n  #\n  N");
   PuzzleBlockDropGenerator ration;
   ration.Init(Board().Blocks(), *Board().TargetHandler(), Board().DropProp.Drops);
@@ -201,7 +201,7 @@ TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropCollect), 1);
 }
 
-TEST_F(GravityTest, CollectiblesThatPullFromEachOtherAreCheckedToAnEnd) {
+TEST_F(GravityTest, CircularCollectiblePathEndsWithoutCounting) {
   auto& board = PrepareLevel("pieces\n  # #\n  D D")->Boards[0];
   board.GetBlock(1, 1)->dropPrioritys = {{PuzzleDir::Right, DropPriorityType::High}};
   board.GetBlock(2, 1)->dropPrioritys = {{PuzzleDir::Left, DropPriorityType::High}};
@@ -211,7 +211,7 @@ TEST_F(GravityTest, CollectiblesThatPullFromEachOtherAreCheckedToAnEnd) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropOut), 5);
 }
 
-TEST_F(GravityTest, ACollectibleCountsOnceForLeavingItsRegionAndTakesThoseBehindItAlong) {
+TEST_F(GravityTest, CollectiblesInColumnCountOnceWhenFirstLeavesRegion) {
   OpenWithoutRefill(R"(
     targets DropOut 3
     targets Egg 1

@@ -27,7 +27,7 @@ using PoppableInfluenceTest = LevelTest;
 
 }  // namespace
 
-TEST(IPoppableListTest, HoldsOneLayerAKindAndIsWalkedFromTheTop) {
+TEST(IPoppableListTest, ListKeepsOneLayerPerTypeSortedFromTop) {
   Layer ice(Ice), jelly(Jelly), chain(Chain), otherChain(Chain), piece(Node),
       unknown(static_cast<PopableElementType>(99));
   IPoppableList cell, other;

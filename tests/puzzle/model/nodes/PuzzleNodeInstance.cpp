@@ -8,7 +8,7 @@
 using NodeTest = LevelTest;
 using enum NodeStateId;
 
-TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
+TEST_F(NodeTest, StartPiecesAreIdleAndLockedPiecesCannotPop) {
   OpenWithoutRefill("pieces\n  #\n  N");
   Frames();
   PuzzleNodeFSM& machine = *Node(1, 1)->FSM;
@@ -34,7 +34,7 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
   EXPECT_FALSE(Node(1, 1));
 }
 
-TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsNeverStepped) {
+TEST_F(NodeTest, ReplacedPieceCountsUnlessReplacedSilently) {
   OpenWithoutRefill("targets Nut 5\npieces\n  # #\n  N N");
   Frames();
   NodeKey rock(NodeType::DogRock, NodeValue::Red);
@@ -50,7 +50,7 @@ TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsN
   EXPECT_EQ(Board().GetCurrentNodeTypeCount(NodeType::DogRock), 1);
 }
 
-TEST_F(NodeTest, APieceThatATargetWaitsForHoldsItsCellAndCountsWhenItArrives) {
+TEST_F(NodeTest, FlyingPieceLocksCellAndCountsOnArrival) {
   StartLevel(R"(
     targets Red 9
     pieces
@@ -65,7 +65,7 @@ TEST_F(NodeTest, APieceThatATargetWaitsForHoldsItsCellAndCountsWhenItArrives) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Red), 6);
 }
 
-TEST_F(NodeTest, ABiscuitOfThreeHitsIsLoggedAndShownAsOneOfTwo) {
+TEST_F(NodeTest, ThreeHitBiscuitIsLoggedAndUsesExistingImage) {
   OpenWithoutRefill("pieces\n  #\n  _");
   PuzzleNodeInstance* biscuit = Cell(1, 1).ExecuteKey(NodeKey({NodeType::PropBlocker, NodeValue::None, 3}), true);
   EXPECT_TRUE(TakeLogged("Drawn [1,1]"));
@@ -73,7 +73,7 @@ TEST_F(NodeTest, ABiscuitOfThreeHitsIsLoggedAndShownAsOneOfTwo) {
   EXPECT_EQ(biscuit->SceneNode->Object()->Name(), "PuzzleNodePropBlocker");
 }
 
-TEST_F(NodeTest, EveryKindHasItsRules) {
+TEST_F(NodeTest, EveryPieceTypeHasRowInRulesTable) {
   for (int type = 0; type < static_cast<int>(NodeType::Count); ++type) {
     NodeInitProp prop(static_cast<NodeType>(type), NodeValue::None);
     if (!NodeFactory::LoadNode(prop).empty()) NodeFactory::GetNodeBasicProp(prop.Type);
@@ -92,7 +92,7 @@ TEST_F(NodeTest, TheTwoStrongestSpecialPiecesDecideAMerge) {
   EXPECT_EQ(merge(5, 6), NodeType::None);
 }
 
-TEST_F(NodeTest, ADrawSkipsWhatIsRefusedAndFavoursColoursThatAreBehind) {
+TEST_F(NodeTest, RandomDrawSkipsExcludedPiecesAndFavoursRareColours) {
   OpenWithoutRefill("pieces\n  #\n  N");
   NodeInitProp red(NodeType::Normal, NodeValue::Red), blue(NodeType::Normal, NodeValue::Blue);
   EXPECT_FALSE(NodeFactory::GetRandomProp({{red, 1}, {blue, 0}}, {red}));
@@ -104,7 +104,7 @@ TEST_F(NodeTest, ADrawSkipsWhatIsRefusedAndFavoursColoursThatAreBehind) {
   EXPECT_NEAR(blues, 1300, 80);
 }
 
-TEST_F(NodeTest, NothingOfALevelCanBeReachedAfterIt) {
+TEST_F(NodeTest, LeavingLevelDestroysItsBoardAndPieces) {
   Open("pieces\n  N\n  _");
   Frames(3);
   Ref<PuzzleNodeInstance> node = Node(1, 1) ? Node(1, 1) : Node(1, 2);

@@ -17,7 +17,7 @@ class MatchesTest : public CakesTest {
   static bool HasGrass(int x, int y) { return Cell(x, y).PuzzleStatuses.Contains(Layer::Grass); }
 };
 
-TEST_F(MatchesTest, ThreePopHitTheirNeighboursOnceAndCount) {
+TEST_F(MatchesTest, MatchOfThreeHitsNeighboursOnceAndCounts) {
   StartLevel(WithCakes(R"(
     targets Red 10
     pieces
@@ -51,7 +51,7 @@ TEST_F(MatchesTest, AShapeLeavesItsSpecialPieceWhereTheSwapEnded) {
   }
 }
 
-TEST_F(MatchesTest, AFallMakesItsSpecialPieceInTheFirstCellThatMayChange) {
+TEST_F(MatchesTest, FallingMatchCreatesSpecialPieceInFirstChangeableCell) {
   // The swap completes a green column. When that has popped, the red piece above it falls into the gap in the bottom
   // row, and completes a row of four.
   for (auto [layer, x] : {std::pair(".", 2), std::pair("c", 3)}) {
@@ -119,7 +119,7 @@ TEST_F(MatchesTest, GrassSpreadsOverAMatchUnlessAThickChainHoldsIt) {
   }
 }
 
-TEST_F(MatchesTest, ARocketTakesGrassAlongFromWhereItFindsItAndBreaksTheWallsItCrosses) {
+TEST_F(MatchesTest, RocketSpreadsGrassAndBreaksCrossedWalls) {
   StartLevel(WithCakes(R"(
     pieces        layers
       o o o o o   . . .  . .
@@ -131,7 +131,7 @@ TEST_F(MatchesTest, ARocketTakesGrassAlongFromWhereItFindsItAndBreaksTheWallsItC
   EXPECT_FALSE(Cell(3, 1).CanMoveInDir(PuzzleDir::Down));
 }
 
-TEST(PopingHelper, WhatIsShieldedDependsOnHowTheLayerAboveTookTheHit) {
+TEST(PopingHelper, HitResultOfUpperLayerDecidesShielding) {
   struct Case {
     Layer above;
     PopResult result;

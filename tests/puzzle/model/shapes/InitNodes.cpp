@@ -33,7 +33,7 @@ class InitNodesTest : public LevelTest {
       . . . . . .)";
 };
 
-TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
+TEST_F(InitNodesTest, SameSeedCreatesSameValidStartBoard) {
   std::vector<std::string> boards;
   for (int seed : {1, 2, 3, 1}) {
     Open(Plain, seed);
@@ -53,7 +53,7 @@ TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
 )") << "the seed gives another board, so recorded levels cannot be replayed";
 }
 
-TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesBack) {
+TEST_F(InitNodesTest, CellGroupsShareOneColourAfterBacktracking) {
   for (int seed = 1; seed <= 8; ++seed) {
     // Both cells of group 1 ("*1") get the same colour. The cell between them can't be green, because of the green
     // pieces above, so it is red. A red group would then make a match, so the search must go back and make the group
@@ -71,7 +71,7 @@ TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesB
   }
 }
 
-TEST_F(InitNodesTest, HelpLaysOutAShapeOneSwapAway) {
+TEST_F(InitNodesTest, HelpPlacesRainbowBallShapeOneSwapAway) {
   Open(Plain);
   InitNodes::CancelAllNodes(Board());
   ASSERT_TRUE(InitNodes::GenerateNodes(Board(), {NodeType::All}));
@@ -79,14 +79,14 @@ TEST_F(InitNodesTest, HelpLaysOutAShapeOneSwapAway) {
   EXPECT_GE(PotentialPopGroup::GetPotentialSwitch(Board())->MatchList.size(), 4u);
 }
 
-TEST_F(InitNodesTest, ABoardThatCannotAvoidAMatchIsFilledAllTheSame) {
+TEST_F(InitNodesTest, BoardWithUnavoidableMatchIsStillFilled) {
   for (std::string piece : {".", "O"}) {
     Open("colours r\npieces\n  " + piece + " . . .\n  . . . .\n  " + piece + " " + piece + " " + piece + " .");
     for (PuzzleBlockInstance* block : Board().Blocks()) EXPECT_FALSE(block->IsEmtpyBlock()) << Board().ToString();
   }
 }
 
-TEST_F(InitNodesTest, ABoardWithoutRoomForAMoveSaysSo) {
+TEST_F(InitNodesTest, BoardTooSmallForMoveIsLogged) {
   Open("pieces\n  . .");
   EXPECT_TRUE(TakeLogged("unfilled cells"));
 }

@@ -7,7 +7,7 @@ namespace {
 using ShapesTest = LevelTest;
 using Cells = std::vector<FastVector2Int>;
 
-TEST_F(ShapesTest, TheCatalogueRunsFromTheStrongestPieceToThePlainMatch) {
+TEST_F(ShapesTest, ShapesAreSortedFromStrongestPieceToPlainMatch) {
   auto catalogue = MatchPatternManager::Instance();
   const auto& shapes = catalogue->GetShapeList();
   ASSERT_EQ(shapes.size(), 75u);
@@ -25,7 +25,7 @@ TEST_F(ShapesTest, TheCatalogueRunsFromTheStrongestPieceToThePlainMatch) {
   EXPECT_TRUE(catalogue->GetShapeListBelow(NodeType::None).empty());
 }
 
-TEST_F(ShapesTest, APieceCompletesTheBestShapeThatCoversIt) {
+TEST_F(ShapesTest, BestShapeContainingPieceIsChosen) {
   Open(R"(
     pieces
       r r r r r r K g
@@ -50,7 +50,7 @@ TEST_F(ShapesTest, APieceCompletesTheBestShapeThatCoversIt) {
   }
 }
 
-TEST_F(ShapesTest, OfTheNeighboursThatCouldFillAGapTheLastFreeOneIsOffered) {
+TEST_F(ShapesTest, GapIsFilledFromLastMovableNeighbour) {
   auto source = [&](std::string above, std::string below) -> std::optional<FastVector2Int> {
     Open("pieces    layers\n  K r K   . " + above + " .\n  r g r   . . .\n  K r K   . " + below + " .");
     auto move = PotentialPopGroup::Match({{0, 0}, {1, 0}, {2, 0}}, {1, 2}, Board());
@@ -64,7 +64,7 @@ TEST_F(ShapesTest, OfTheNeighboursThatCouldFillAGapTheLastFreeOneIsOffered) {
   EXPECT_EQ(source("c", "j"), std::nullopt);
 }
 
-TEST_F(ShapesTest, SpecialPiecesAreMovesButAColourAllNeedsAPartner) {
+TEST_F(ShapesTest, OnlyRainbowBallNeedsPartnerForMove) {
   Open("pieces\n  K K K\n  K % K\n  K K K");
   EXPECT_FALSE(PotentialPopGroup::GetPotentialSwitch(Board()));
 

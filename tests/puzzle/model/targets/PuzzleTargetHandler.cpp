@@ -3,7 +3,7 @@
 
 using TargetTest = LevelTest;
 
-TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
+TEST_F(TargetTest, TargetsCountForCurrentRegionButCollectiblesForLast) {
   Open(R"(
     targets Red 2, DropOut 1
     targets Red 5, DropCollect 2
@@ -35,7 +35,7 @@ TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
   EXPECT_EQ(targets.GetRemainingTargetCount(Red), 4);
 }
 
-TEST_F(TargetTest, ASpecialPieceCountsForWhatTheRegionInPlayAsksFor) {
+TEST_F(TargetTest, SpecialPieceCountsForTargetOfCurrentRegion) {
   Open(R"(
     targets ItemHV 1
     targets ItemAnyItem 1

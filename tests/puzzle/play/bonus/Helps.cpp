@@ -42,7 +42,7 @@ class HelpsTest : public LevelTest {
   }
 };
 
-TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
+TEST_F(HelpsTest, BoostersAreChargedButLiveEventBoostsAreFree) {
   ListenFor<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
     // At the start of the level, the live events grant two boosts of the fourth kind and one of the fifth. The settings
     // have no fifth kind, so the game must ignore it.
@@ -59,7 +59,7 @@ TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged
   EXPECT_EQ(PuzzleBoostManager::sBoost, 0);
 }
 
-TEST_F(HelpsTest, ABoosterThatFailsKeepsNobodyFromTheLevel) {
+TEST_F(HelpsTest, FailedBoosterEffectDoesNotBlockLevel) {
   RunScript("Override('GamePuzzleEffect.PlayBoostEffect', function() error({ 'torn' }) end)", "test");
   PuzzleBoostManager::sBoost = 5;
   StartLevel(Plain);
@@ -77,7 +77,7 @@ TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
   EXPECT_EQ(MovesLeft(), 9);
 }
 
-TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
+TEST_F(HelpsTest, ExtraMovesSurviveRestartUntilUsedInLevel) {
   const auto look = [this](int moves) {
     StartLevel("moves 4\npieces\n  N . N");
     Frames(90);
@@ -100,7 +100,7 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
   look(4);
 }
 
-TEST_F(HelpsTest, KeptMovesWaitForWhoHasEarnedThem) {
+TEST_F(HelpsTest, StoredExtraMovesBelongToTheirPlayer) {
   const std::string his = Player().Info.UDID();
   PuzzleBoostManager::AddExtraMoves(3);
   PuzzleBoostManager::LoadExtraMoves("hers");
@@ -110,7 +110,7 @@ TEST_F(HelpsTest, KeptMovesWaitForWhoHasEarnedThem) {
   EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
 }
 
-TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
+TEST_F(HelpsTest, BoosterIsSuggestedOnceAfterRepeatedFailures) {
   Ref<BoostTipsManager> tips = BoostTipsManager::Instance();
   for (int failures = 0; failures < tips->ConfigFailedTimes(); ++failures) {
     EXPECT_FALSE(tips->CanShowTips());
@@ -121,7 +121,7 @@ TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
   EXPECT_FALSE(tips->CanShowTips());
 }
 
-TEST_F(HelpsTest, ABoosterThatNoRowSellsIsNeverSuggested) {
+TEST_F(HelpsTest, BoosterMissingInPurchaseTableIsNotSuggested) {
   RunScript("Override('PurchaseInfoSheet.GetPurchaseInfoData', function() end)", "test");
   int place = BoostTipsManager::Instance()->GetRandomEnabledBoost();
   RunScript("Override('PurchaseInfoSheet.GetPurchaseInfoData', nil)", "test");
@@ -129,7 +129,7 @@ TEST_F(HelpsTest, ABoosterThatNoRowSellsIsNeverSuggested) {
   EXPECT_TRUE(TakeLogged("Helper_1 sells nothing"));
 }
 
-TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
+TEST_F(HelpsTest, HammerIsChargedOnlyForValidCells) {
   OpenWithoutRefill("pieces       layers\n  r _ _ H g    . i . i c");
   Frames(10);
   PuzzlePowerManager& powers = *Scene().PuzzleItemMag();
@@ -170,7 +170,7 @@ TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
   EXPECT_EQ(powers.exchangeGloveStatus, ExchangeGloveStatus::InUse) << "swapping two equal pieces used up the tool";
 }
 
-TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
+TEST_F(HelpsTest, ToolsInterruptedByLevelEndAreNotUsedUp) {
   for (PuzzlePowerType tool : {PuzzlePowerType::SuperHammer, PuzzlePowerType::ExchangeGlove}) {
     for (bool isTooLate : {false, true}) {
       OpenWithoutRefill("targets Nut 1\npieces\n  b y N r r g r");
@@ -188,7 +188,7 @@ TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
   }
 }
 
-TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
+TEST_F(HelpsTest, PurchasedMovesAndItemsArriveAndLevelContinues) {
   struct Case {
     int moves, bonus, items, hammers;
   };
@@ -209,7 +209,7 @@ TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
   }
 }
 
-TEST_F(HelpsTest, BoughtMovesAreAllLeftWhenTheTargetsHaveBeenMetMeanwhile) {
+TEST_F(HelpsTest, PurchasedMovesRemainIfTargetsWereAlreadyMet) {
   StartLevel(Plain);
   Game().SetMoveStep(0);
   AwaitGameOver();
@@ -220,7 +220,7 @@ TEST_F(HelpsTest, BoughtMovesAreAllLeftWhenTheTargetsHaveBeenMetMeanwhile) {
   EXPECT_EQ(MovesLeft(), 3);
 }
 
-TEST_F(HelpsTest, AnItemWithoutARowDoesNotHoldAPaidLevelUp) {
+TEST_F(HelpsTest, MissingItemRowDoesNotBlockPurchasedMoves) {
   StartLevel(Plain);
   Game().SetMoveStep(0);
   AwaitGameOver();
@@ -243,7 +243,7 @@ TEST_F(HelpsTest, TheLastBonusSpendsEveryMoveAndPaysForEveryPiece) {
   EXPECT_EQ(Player().Gold() - gold, Game().Level->LevelRawData->Coin + earned);
 }
 
-TEST_F(HelpsTest, TheLastBonusEndsOnASingleCell) {
+TEST_F(HelpsTest, LastBonusEndsOnSingleCellBoard) {
   Open("moves 3\npieces\n  .");
   Await([] { return Game().State() >= GameState::Running; });
   Game().Level->EndGame(true);
@@ -252,7 +252,7 @@ TEST_F(HelpsTest, TheLastBonusEndsOnASingleCell) {
   EXPECT_EQ(MovesLeft(), 0);
 }
 
-TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
+TEST_F(HelpsTest, LastBonusWaitsForPiecesThatPopLate) {
   StartLevel("pieces\n  - r g\n  b y b");
   Game().Level->EndGame(true);
   Game().SetMoveStep(0);
@@ -277,7 +277,7 @@ TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
   EXPECT_EQ(Items(), 0);
 }
 
-TEST_F(HelpsTest, ABonusThatBreaksOffCountsAsSkipped) {
+TEST_F(HelpsTest, FailedLastBonusCountsAsSkipped) {
   RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', function() error({ 'torn' }) end)", "test");
   const int gold = Player().Gold();
   StartBonus();
@@ -287,7 +287,7 @@ TEST_F(HelpsTest, ABonusThatBreaksOffCountsAsSkipped) {
   EXPECT_GT(Player().Gold() - gold, Game().Level->LevelRawData->Coin);
 }
 
-TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
+TEST_F(HelpsTest, SkippingLastBonusAtAnyTimeRecordsWinOnce) {
   int wins = 0, length = 0;
   ListenFor<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { wins += e.Type == ActUniEventType::LevelSucc; });
   for (StartBonus(); Game().State() != GameState::GameOver; Frames()) ++length;
@@ -308,7 +308,7 @@ TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
   }
 }
 
-TEST_F(HelpsTest, ALevelLeftInItsBonusLeavesNothingToTheNext) {
+TEST_F(HelpsTest, AbandonedLastBonusDoesNotAffectNextLevel) {
   constexpr const char* rocket = "pieces\n  - r g\n  b y b";
   StartBonus(rocket);
   PuzzleNodeInstance& item = *Node(1, 2);

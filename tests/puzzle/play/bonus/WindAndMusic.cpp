@@ -15,20 +15,21 @@ class WindAndMusicTest : public LevelTest {
       Override("PoppableInfluenceManager.DoInfluence", function(cell, influence)
         if influence.InfluType == InfluenceType.Wind then heard = heard .. cell.Coord.x .. cell.Coord.y .. " " end
       end)
-      Override("PuzzleAudioLogicHandler.SetLevel", function(self, level)
+      Override("PuzzleAudioLogicHandler.SetMusicLevel", function(self, level)
         self._currentLevel, heard = level, heard .. (level == WwiseAudioManager.BgmLevel.High and "high " or "common ")
       end))",
               "test");
   }
   void TearDown() override {
-    RunScript("Override('PoppableInfluenceManager.DoInfluence', nil) Override('PuzzleAudioLogicHandler.SetLevel', nil)",
-              "test");
+    RunScript(
+        "Override('PoppableInfluenceManager.DoInfluence', nil) Override('PuzzleAudioLogicHandler.SetMusicLevel', nil)",
+        "test");
     LevelTest::TearDown();
   }
   static std::string Heard() { return RunScript("local all = heard heard = '' return all", "test").Get<std::string>(); }
 };
 
-TEST_F(WindAndMusicTest, GroupsBlowInTurnForkAndWaitAtTheirGates) {
+TEST_F(WindAndMusicTest, WindGroupsBlowInOrderAndWaitAtGates) {
   for (int level = 0; level < 2; ++level) {
     StartLevel(R"(
       pieces       ways
@@ -43,7 +44,7 @@ TEST_F(WindAndMusicTest, GroupsBlowInTurnForkAndWaitAtTheirGates) {
   }
 }
 
-TEST_F(WindAndMusicTest, ABoardWithoutWindDoesNotStillTheNext) {
+TEST_F(WindAndMusicTest, WindlessBoardDoesNotStopWindOnNextBoard) {
   StartLevel(R"(
     targets Red 3
     pieces
@@ -63,7 +64,7 @@ TEST_F(WindAndMusicTest, ABoardWithoutWindDoesNotStillTheNext) {
   EXPECT_EQ(Heard(), "12 11 ");
 }
 
-TEST_F(WindAndMusicTest, AWaveThatOutlastsItsBoardEndsAndOnlyTheNextBoardBlowsOn) {
+TEST_F(WindAndMusicTest, WindWaveEndsWhenNextBoardStarts) {
   StartLevel(R"(
     targets Red 3
     pieces       ways
@@ -83,7 +84,7 @@ TEST_F(WindAndMusicTest, AWaveThatOutlastsItsBoardEndsAndOnlyTheNextBoardBlowsOn
   EXPECT_EQ(Heard(), "12 11 ");
 }
 
-TEST_F(WindAndMusicTest, ClearingEndsTheWaveAndForgetsTheGroups) {
+TEST_F(WindAndMusicTest, ClearingWindConfigStopsWaveAndRemovesGroups) {
   StartLevel("pieces  ways\n  - .   w1 .\n  . .   .  .");
   Await([] { return Heard() == "12 "; });
   std::swap(Cell(1, 2).EffectState, Cell(2, 2).EffectState);
@@ -92,7 +93,7 @@ TEST_F(WindAndMusicTest, ClearingEndsTheWaveAndForgetsTheGroups) {
   EXPECT_EQ(Heard(), "22 21 ");
 }
 
-TEST_F(WindAndMusicTest, ALongCascadeRaisesTheMusicAndOnlyLaterQuietTurnsLowerIt) {
+TEST_F(WindAndMusicTest, LongCascadeStartsIntenseMusicUntilQuietTurns) {
   StartLevel("pieces\n  - .\n  . .");
   auto& counted = PuzzleGameMain::GameStatistics()->GamePuzzleInfo;
   const SwitchConfiguration& settings = *SwitchConfiguration::Instance();

@@ -30,7 +30,7 @@ constexpr const char* Helped = R"(
     . . . . .
 )";
 
-TEST_F(DifficultyControlerTest, HelpComesAfterSoManyFailuresAndThenInPeriods) {
+TEST_F(DifficultyControlerTest, HelpStartsAfterConfiguredFailuresThenRepeatsPeriodically) {
   std::string helped, planes;
   for (int failures = 0; failures < 10; ++failures) {
     Failed(failures);
@@ -41,7 +41,7 @@ TEST_F(DifficultyControlerTest, HelpComesAfterSoManyFailuresAndThenInPeriods) {
   EXPECT_EQ(planes, "0011122222");
 }
 
-TEST_F(DifficultyControlerTest, HelpChangesTheBoardAndNeverTheLevel) {
+TEST_F(DifficultyControlerTest, HelpChangesBoardWeightsButNotStoredLevel) {
   Failed(2);
   Open(Helped);
   EXPECT_EQ(Weights(Board().InitProp), (std::vector<float>{4000, 2000, 2000, 2000}));
@@ -54,7 +54,7 @@ TEST_F(DifficultyControlerTest, HelpChangesTheBoardAndNeverTheLevel) {
   EXPECT_EQ(Game().Level->LevelPreset, "0");
 }
 
-TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters) {
+TEST_F(DifficultyControlerTest, GeneralHelpRequiresFewItemsAndNoUsedBooster) {
   Open(Helped);
   auto player = Tessel::Construct::UserInfoManager::Instance();
   int stock = player->ItemAllCount() + player->ItemLineAreaCount();
@@ -72,7 +72,7 @@ TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters)
   EXPECT_EQ(DifficultyControler::GetControlItemTypes(row), std::vector{NodeType::None});
 }
 
-TEST_F(DifficultyControlerTest, DynamicWeightsTakeTurnsAfterTheirMoveAndPassOverColoursWithoutWeight) {
+TEST_F(DifficultyControlerTest, DynamicWeightsAlternateAndSkipZeroWeights) {
   Open("colours b:0 g r y\npieces\n  . .");
   GameMain::Instance()->DynamicDropRate = true;
   GameMain::Instance()->DynamicRateAfterStep = 1;

@@ -29,7 +29,7 @@ class GeneratorsTest : public LevelTest {
   std::unique_ptr<IGenerator> source;
 };
 
-TEST_F(GeneratorsTest, TheHighestDrawGivesAPieceWhateverTheWeightsRoundTo) {
+TEST_F(GeneratorsTest, HighestRandomValueStillDrawsPieceDespiteRounding) {
   constexpr uint32_t beforeHighest = 520343481;
   Build("set 1: r, g, b", [](LevelData::DropSet& drops) {
     for (auto& entry : drops.Drops.back().DropList) entry.ProbilityData.ForceWeight = 3333.3f;
@@ -40,7 +40,7 @@ TEST_F(GeneratorsTest, TheHighestDrawGivesAPieceWhateverTheWeightsRoundTo) {
   EXPECT_TRUE(NodeFactory::GetRandomProp(std::vector<LevelData::DropProp>(3, {{}, 3333.3f})));
 }
 
-TEST_F(GeneratorsTest, SetsGiveTheirEntriesByTheirRules) {
+TEST_F(GeneratorsTest, DropSetsDrawEntriesByTheirRules) {
   const std::pair<const char*, const char*> cases[] = {
       {"sequence 1: r, g, b", "rgbrgb"},
       {"sequence 1: r, N, b\nat-once N 1", "rbrbrb"},
@@ -70,14 +70,14 @@ TEST_F(GeneratorsTest, ASetThatIsMissingOrContainsItselfIsLeftOut) {
   EXPECT_TRUE(TakeLogged("set 9, which does not exist"));
 }
 
-TEST_F(GeneratorsTest, OnlyItsOwnMarkedEntriesAreShownAndABagStandsForItsPiece) {
+TEST_F(GeneratorsTest, HighlightsListOnlyDirectlyMarkedEntries) {
   Build("set 1: r/f2 shown, g, D shown, set 2\nset 2: N shown");
   std::vector<NodeType> shown;
   for (const NodeInitProp& kind : source->GetHighlightTypes()) shown.push_back(kind.Type);
   EXPECT_EQ(shown, (std::vector{NodeType::DropCollect, NodeType::FoodBag2}));
 }
 
-TEST_F(GeneratorsTest, WhatIsToBeBroughtDownComesFromItsSetUntilTheLevelIsWon) {
+TEST_F(GeneratorsTest, GeneratorSuppliesCollectiblesUntilTargetIsMet) {
   StartLevel(R"(
     moves 200
     colours r g b y
@@ -94,7 +94,7 @@ TEST_F(GeneratorsTest, WhatIsToBeBroughtDownComesFromItsSetUntilTheLevelIsWon) {
   EXPECT_EQ(Board().GetNodeTypeCount(NodeType::DropCollect), 3);
 }
 
-TEST_F(GeneratorsTest, CollectiblesComeThroughTheRegionAbove) {
+TEST_F(GeneratorsTest, CollectiblesReachTargetRegionThroughUpperRegion) {
   StartLevel(R"(
     moves 300
     colours r g b y

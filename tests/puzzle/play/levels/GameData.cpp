@@ -12,7 +12,7 @@ constexpr const char* Small = R"(
     . . . .
 )";
 
-TEST_F(GameDataTest, WhatDoesNotFitIsLeftOutAndTheLevelPlays) {
+TEST_F(GameDataTest, InvalidLevelValuesAreSkippedAndLevelStarts) {
   GameLevelData& board = PrepareLevel(Small)->Boards[0];
   board.GetBlock(1, 1)->InitProp.Value = static_cast<NodeValue>(9);
   board.InitSet.List[0].Prop.Value = NodeValue::Count;
@@ -41,7 +41,7 @@ TEST_F(GameDataTest, ABoardWithoutAllItsCellsOrWithoutARegionIsRefused) {
   }
 }
 
-TEST_F(GameDataTest, TheOrderOfPullsKnowsEqualEntries) {
+TEST_F(GameDataTest, DropPrioritiesSortCorrectlyWithEqualEntries) {
   using enum PuzzleDir;
   using enum DropPriorityType;
   std::vector<DroppingPriority> pulls{{UpLeft, Low}, {Up, High}, {UpRight, Low}, {TeleportFrom, Highest}, {Up, High}};

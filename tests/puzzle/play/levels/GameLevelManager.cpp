@@ -20,7 +20,7 @@ TEST_F(GameLevelManagerTest, ThePlayersLevelIsLoadedByItsNumber) {
   EXPECT_EQ(Levels().GetLevelArrangeItem(), entry);
 }
 
-TEST_F(GameLevelManagerTest, NumbersBeyondEitherEndAreNoLevels) {
+TEST_F(GameLevelManagerTest, LevelNumbersOutOfRangeReturnNoLevel) {
   for (int level : {-2, GameLevelManager::LevelCount() + 1}) {
     EXPECT_EQ(Levels().LoadLevel(level)->LevelName, "ALL_FINISHED");
     EXPECT_EQ(Levels().GetLevelArrangeItem(level), nullptr);
@@ -32,7 +32,7 @@ TEST_F(GameLevelManagerTest, NumbersBeyondEitherEndAreNoLevels) {
   EXPECT_FALSE(GameLevelManager::IsLevelExist(std::vector<std::string>()));
 }
 
-TEST_F(GameLevelManagerTest, ALevelChosenByNameDoesNotMoveThePlayerOn) {
+TEST_F(GameLevelManagerTest, LevelSelectedByNameDoesNotAdvancePlayer) {
   std::string name = Levels().GetLevelArrangeItem(3)->LevelName;
   Levels().SetLevelFromExtern(name, "title", "Act_HawaiiTrip", "HawaiiTripActivityScene");
   EXPECT_EQ(GameLevelManager::CurrentLevel(), 0);

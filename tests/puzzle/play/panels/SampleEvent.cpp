@@ -41,7 +41,7 @@ class SampleEventTest : public AssetsTest {
   Callback<void(const ActivityUniqueEvent&)> _listener = [this](const ActivityUniqueEvent& e) { answer(*e.ExtraData); };
 };
 
-TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
+TEST_F(SampleEventTest, ResultPanelsOpenInOrderAndSceneEndsOnce) {
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
   panels->RaisePreSuccess("First", nullptr);
   panels->RaisePreSuccess("Empty", nullptr);
@@ -66,7 +66,7 @@ TEST_F(SampleEventTest, ItsPanelsComeOneAfterAnotherAndTheSceneIsLeftOnce) {
   EXPECT_TRUE(TakeLogged("Broken cannot be opened"));
 }
 
-TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
+TEST_F(SampleEventTest, PanelThatCannotOpenDoesNotBlockReturnHome) {
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
   for (auto [missing, opened] : {std::pair{"Before", "SuccessPanel After home "},
                                  {"SuccessPanel", "Before After home "},
@@ -82,7 +82,7 @@ TEST_F(SampleEventTest, APanelThatCannotOpenDoesNotHoldUpTheWayHome) {
   }
 }
 
-TEST_F(SampleEventTest, TipsOfALevelThatWasLeftEarlyDoNotShowTwice) {
+TEST_F(SampleEventTest, TipsOfAbandonedLevelAreNotShownAgain) {
   Ref<LevelStartTipManager> tips = LevelStartTipManager::Instance();
   for (int level = 0; level < 2; ++level) {
     tips->ResetTips();
@@ -96,7 +96,7 @@ TEST_F(SampleEventTest, TipsOfALevelThatWasLeftEarlyDoNotShowTwice) {
   EXPECT_EQ(Opened(), "Two ");
 }
 
-TEST_F(SampleEventTest, PendantsSettleInTurnAndTheirRewardsAddUp) {
+TEST_F(SampleEventTest, PendantsSettleInOrderAndTheirRewardsAreSummed) {
   InstallWidgets();
   auto line = std::make_shared<BonusItemInfoData>(1, 10001, 2);
   answer = [&](ActEventDataBase& asked) {
@@ -126,7 +126,7 @@ TEST_F(SampleEventTest, PendantsSettleInTurnAndTheirRewardsAddUp) {
   EXPECT_EQ(line->Quantity, 2);
 }
 
-TEST_F(SampleEventTest, AQuitTipHoldsTheQuestionOpen) {
+TEST_F(SampleEventTest, QuitTipKeepsQuitDialogOpen) {
   InstallWidgets();
   auto host = SceneObject::Make("Host")->Add<LevelQuitTipHost>();
   host->TipRoot = host->GetTransform();

@@ -22,7 +22,7 @@ class PuzzleDumpCollectorTest : public LevelTest {
   static std::string Saved() { return PuzzleDumpCollector::DumpFullInfo().SerializeAsString(); }
 };
 
-TEST_F(PuzzleDumpCollectorTest, CellsArePackedAsAgentsExpectThem) {
+TEST_F(PuzzleDumpCollectorTest, CellsAreSerializedInAgentFormat) {
   Open("pieces      layers\n  r % # N2   gc2 i3 . .");
   auto red = PuzzleDumpCollector::DumpBlock(Cell(1, 1));
   EXPECT_EQ(std::tuple(red.nodetypevalue(), red.grassstate(), red.chainstate(), red.isvalid()),
@@ -59,7 +59,7 @@ TEST_F(PuzzleDumpCollectorTest, ALoadedLevelPlaysOnAsItDidTheFirstTime) {
   EXPECT_EQ(Saved(), later);
 }
 
-TEST_F(PuzzleDumpCollectorTest, AfterALoadTargetsCountOnTheBoardThatIsPlayed) {
+TEST_F(PuzzleDumpCollectorTest, TargetsCountOnCurrentBoardAfterLoad) {
   StartLevel(R"(
     targets Red 5
     pieces

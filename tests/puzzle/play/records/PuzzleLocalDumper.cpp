@@ -35,7 +35,7 @@ class PuzzleLocalDumperTest : public RecordsTest {
   }
 };
 
-TEST_F(PuzzleLocalDumperTest, AReplayMeetsTheRecordsBoardsAndDiceAcrossReshuffles) {
+TEST_F(PuzzleLocalDumperTest, ReplayReproducesRecordedBoardsAcrossReshuffles) {
   OpenWith(DumpType::LOCAL, Narrow, 3);
   ASSERT_GT(LetAgentPlay(std::nullopt), 0);
   OpenWith(DumpType::LOCAL, Narrow, 3);
@@ -49,7 +49,7 @@ TEST_F(PuzzleLocalDumperTest, AReplayMeetsTheRecordsBoardsAndDiceAcrossReshuffle
   ExpectSame(record, Record(2));
 }
 
-TEST_F(PuzzleLocalDumperTest, SwapsThatWaitForABusyLoaderAreWrittenBeforeTheEnd) {
+TEST_F(PuzzleLocalDumperTest, SwapsQueuedBehindBusyLoaderAreRecordedBeforeEnd) {
   std::promise<void> free;
   OpenWith(DumpType::LOCAL, Narrow);
   SkipOpening();
@@ -59,7 +59,7 @@ TEST_F(PuzzleLocalDumperTest, SwapsThatWaitForABusyLoaderAreWrittenBeforeTheEnd)
   EXPECT_EQ(Record(1).messages.size(), 13u);
 }
 
-TEST_F(PuzzleLocalDumperTest, NumbersGoRoundAndALevelThatIsLeftHasNoEndMessage) {
+TEST_F(PuzzleLocalDumperTest, RecordNumbersWrapAndAbandonedLevelLacksEndMessage) {
   TamberUtils::TamberPlayerPref::SaveInt("DUMP", "DUMP_LAST_RECORD", 9998);
   for (int level = 0; level < 3; ++level) OpenWith(DumpType::LOCAL, Narrow);
   EXPECT_EQ(ZipReader(PuzzleLocalDumper::RecordPath(9999)).Entries().at(0).Name, "DUMP_RECORD_9999");
@@ -75,7 +75,7 @@ TEST_F(PuzzleLocalDumperTest, PlayGoesOnWhenTheRecordCannotBeWritten) {
   EXPECT_FALSE(TakeLogged("The record ends"));
 }
 
-TEST_F(PuzzleLocalDumperTest, ARecordInMemoryLeavesNothing) {
+TEST_F(PuzzleLocalDumperTest, InMemoryRecordCreatesNoFile) {
   ZELQualityGetting::Instance()->CheatSetGameQuality(ZELQualityGetting::GameQuality::HIGH);
   OpenWith(DumpType::BA, Narrow);
   EXPECT_TRUE(TakeLogged("Drawn"));
@@ -90,7 +90,7 @@ TEST_F(PuzzleLocalDumperTest, ADamagedRecordGivesTheSwapsBeforeTheDamage) {
   move.mutable_useraction()->set_switchfrom(3);
   move.mutable_useraction()->set_switchto(4);
   std::string path = folder + "/record.zip";
-  const Bytes damages[] = {{9, 0, 0, 0}, {2, 0, 0, 0, 1, 0, 0, 0, 34, 0}, DumpTCPUtils::Framed({255, 255})};
+  const Bytes damages[] = {{9, 0, 0, 0}, {2, 0, 0, 0, 1, 0, 0, 0, 34, 0}, DumpTCPUtils::AddLengthHeader({255, 255})};
   for (const Bytes& damage : damages) {
     ZipWriter writer(path);
     writer.BeginEntry("record");
@@ -106,13 +106,13 @@ TEST_F(PuzzleLocalDumperTest, ADamagedRecordGivesTheSwapsBeforeTheDamage) {
   EXPECT_TRUE(TakeLogged("is broken"));
 }
 
-TEST_F(PuzzleLocalDumperTest, NumbersInATextArePairedInOrder) {
+TEST_F(PuzzleLocalDumperTest, SwapNumbersInTextArePairedInOrder) {
   EXPECT_EQ(DumpFileParser::ParseQRVL("switch_from:99999999999 a switch_to:4 switch_from:x switch_from:10 "
                                       "switch_to:11 switch_from:7"),
             (Swaps{{-1, 4}, {10, 11}}));
 }
 
-TEST_F(PuzzleLocalDumperTest, SettingsComeFromAPlainTable) {
+TEST_F(PuzzleLocalDumperTest, SettingsAreReadFromTextTable) {
   auto sample = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../tests/puzzle/play/records";
   PuzzleDumperConfig::Read(Files::ReadText(sample / PuzzleDumperConfig::CONFIG_FILE_NAME).value());
   EXPECT_EQ(PuzzleDumperConfig::TestLevelName, "Journey");
@@ -121,14 +121,14 @@ TEST_F(PuzzleLocalDumperTest, SettingsComeFromAPlainTable) {
   EXPECT_TRUE(TakeLogged("No valid var type found, name = Colour"));
 }
 
-TEST_F(PuzzleLocalDumperTest, TheBoardCheckNamesWhatIsWrong) {
+TEST_F(PuzzleLocalDumperTest, BoardCheckReportsEachFault) {
   StartLevel(Narrow);
-  EXPECT_EQ(PuzzleBoardCheck::Faults(), "");
+  EXPECT_EQ(PuzzleBoardCheck::DescribeFaults(), "");
   Cell(4, 4).Lock(true);
   Cell(4, 1).StayingNode = nullptr;
   Cell(3, 4).StayingNode = Node(2, 4);
   Node(1, 1)->Value = Node(1, 2)->Value = Node(1, 3)->Value;
-  std::string faults = PuzzleBoardCheck::Faults();
+  std::string faults = PuzzleBoardCheck::DescribeFaults();
   for (const char* fault : {"[4,4] stays locked", "[4,1] is empty", "[3,4] holds a piece that stands elsewhere",
                             "[1,2] is part of a ready match", "stands in no cell"})
     EXPECT_NE(faults.find(fault), faults.npos) << faults;

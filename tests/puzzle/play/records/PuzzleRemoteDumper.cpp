@@ -99,7 +99,7 @@ class PuzzleRemoteDumperTest : public RecordsTest {
   std::unique_ptr<TcpConnection> level;
 };
 
-TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentPlaysOnThroughReshuffles) {
+TEST_F(PuzzleRemoteDumperTest, BuiltInAgentContinuesAfterReshuffles) {
   OpenWith(DumpType::REMOTE, Narrow, 3);
   AwaitThreads([] { return Game().IsGameEnd(); });
   EXPECT_TRUE(TakeLogged("[0,0] -> [0,0] 0 -> 0"));
@@ -117,7 +117,7 @@ TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentReplaysItsRecord) {
   ExpectSame(Record(1), Record(2));
 }
 
-TEST_F(PuzzleRemoteDumperTest, AnOutsideAgentSwapsIsRefusedSavesLoadsAndRestarts) {
+TEST_F(PuzzleRemoteDumperTest, ExternalAgentCanSwapSaveLoadAndRestart) {
   OpenAsAgent(Roomy);
   auto start = Receive().value();
   ASSERT_GT(start.possibleaction_size(), 0);
@@ -136,7 +136,7 @@ TEST_F(PuzzleRemoteDumperTest, AnOutsideAgentSwapsIsRefusedSavesLoadsAndRestarts
   AwaitThreads([this] { return TakeLogged("restarts"); });
 }
 
-TEST_F(PuzzleRemoteDumperTest, NoMoveIsSpentAfterTheEndAndTheEndIsToldEvenWhenTheLevelIsLeftAtOnce) {
+TEST_F(PuzzleRemoteDumperTest, FinishedLevelRefusesMovesAndAlwaysReportsEnd) {
   OpenAsAgent(Narrow);
   auto start = Receive().value();
   Game().Level->EndGame(true);
@@ -152,8 +152,9 @@ TEST_F(PuzzleRemoteDumperTest, NoMoveIsSpentAfterTheEndAndTheEndIsToldEvenWhenTh
   EXPECT_FALSE(Receive());
 }
 
-TEST_F(PuzzleRemoteDumperTest, ALevelHangsUpOnNonsenseAndPlaysOn) {
-  const Bytes nonsense[] = {{1, 64, 0, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 1, 0, 0, 0}, DumpTCPUtils::Framed({255, 255})};
+TEST_F(PuzzleRemoteDumperTest, InvalidAgentMessageClosesConnectionAndLevelContinues) {
+  const Bytes nonsense[] = {
+      {1, 64, 0, 0, 0, 0, 0, 0}, {0, 0, 0, 0, 1, 0, 0, 0}, DumpTCPUtils::AddLengthHeader({255, 255})};
   for (const Bytes& bytes : nonsense) {
     OpenAsAgent(Narrow);
     Receive();
@@ -171,7 +172,7 @@ TEST_F(PuzzleRemoteDumperTest, WithoutAnAgentTheLevelPlaysOn) {
   PlayToEnd();
 }
 
-TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
+TEST_F(PuzzleRemoteDumperTest, DebugKeysSaveAndLoadLevel) {
   PuzzleDumpServer::TestsSaving = true;
   const int& loads = Count<ReloadGameCommand>();
   OpenWith(DumpType::REMOTE, Narrow);
@@ -189,7 +190,7 @@ TEST_F(PuzzleRemoteDumperTest, KeysSaveAndLoad) {
   EXPECT_EQ(MovesLeft(), 12);
 }
 
-TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt) {
+TEST_F(PuzzleRemoteDumperTest, SaveLoadedDuringBlastIsNotChangedByBlast) {
   PuzzleDumperConfig::AutoSimServer = false;
   for (auto [piece, frames] : {std::pair("-", 0), std::pair("-", 10), std::pair("+", 10), std::pair("+", 50)}) {
     StartLevel(std::string(R"(
@@ -215,7 +216,7 @@ TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt
   }
 }
 
-TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
+TEST_F(PuzzleRemoteDumperTest, WaitingAgentThreadsEndWithSceneAndReleasePort) {
   // The recorded level ends before the first swap, so the record has no swaps. The agent that replays this record below
   // waits for a swap forever. Its threads must end with the level.
   OpenWith(DumpType::LOCAL, Narrow);

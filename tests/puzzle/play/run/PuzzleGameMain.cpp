@@ -48,7 +48,7 @@ constexpr const char* Open7 = R"(
     . . . . . . .
 )";
 
-TEST_F(PuzzleGameMainTest, TheBoardIsClosedUntilTheOpeningIsOver) {
+TEST_F(PuzzleGameMainTest, PlayerCannotMoveUntilOpeningEnds) {
   Open(OneMatchWins);
   Frames(4 * 60);
   EXPECT_EQ(Game().State(), GameState::Starting);
@@ -57,7 +57,7 @@ TEST_F(PuzzleGameMainTest, TheBoardIsClosedUntilTheOpeningIsOver) {
   EXPECT_TRUE(PuzzleGameMain::CanPlayerClick());
 }
 
-TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGame) {
+TEST_F(PuzzleGameMainTest, SameSeedGivesSameGame) {
   auto end = [&](int seed) {
     StartLevel(Open7, seed);
     PlayToEnd();
@@ -68,7 +68,7 @@ TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGame) {
   EXPECT_EQ(end(5), first);
 }
 
-TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGameHoweverLongFramesAreAndThePlayerThinks) {
+TEST_F(PuzzleGameMainTest, SameSeedGivesSameGameAtAnyFrameRate) {
   auto course = [&](std::vector<double> frames) {
     Open(Open7, 5);
     std::vector<std::string> boards;
@@ -92,7 +92,7 @@ TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGameHoweverLongFramesAreAndThePlayerTh
     EXPECT_EQ(course(frames), usual) << frames.front();
 }
 
-TEST_F(PuzzleGameMainTest, PiecesFallInEveryFrameOfAFastScreen) {
+TEST_F(PuzzleGameMainTest, PiecesMoveInEveryFrameAtHighFrameRate) {
   StartLevel(Open7);
   const auto move = PotentialPopGroup::GetPotentialSwitch(Board());
   StartSwap(move->MatchPositionFrom, move->MatchPositionTo);
@@ -172,7 +172,7 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
 
 /// The game was killed during the bonus after a won level, which belongs to a live event. After the restart, the win
 /// must be reported for this event and level.
-TEST_F(PuzzleGameMainTest, AfterARestartAWinIsReportedWithTheLevelOfItsEvent) {
+TEST_F(PuzzleGameMainTest, StoredWinIsReportedWithItsLiveEventLevel) {
   RunScript(R"(Override("SensorsAnalysisManager.LevelSuccess", function()
     Reported = GameLevelManager.LevelFromActivity .. " " .. GameLevelManager.Instance:GetLevelArrangeItem().LevelName
   end))",
@@ -186,7 +186,7 @@ TEST_F(PuzzleGameMainTest, AfterARestartAWinIsReportedWithTheLevelOfItsEvent) {
   EXPECT_FALSE(GameLevelManager::IsUsingLevelFromExtra() || GameLevelManager::IsLevelFromActivity());
 }
 
-TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnds) {
+TEST_F(PuzzleGameMainTest, FailedResultStepDoesNotBlockOtherSteps) {
   RunScript(R"(
     STEPS = { "UserDataInMatchManager.ModifyDataWhileSuccess", "UserDataInMatchManager.ModifyDataWhileFail",
               "SensorsAnalysisManager.LevelSuccess", "SensorsAnalysisManager.LevelQuit",
@@ -210,7 +210,7 @@ TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnd
   RunScript("for _, name in ipairs(STEPS) do Override(name, nil) end", "test");
 }
 
-TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrStar) {
+TEST_F(PuzzleGameMainTest, LastMoveWinGivesNoStarInLiveEvent) {
   PrepareLevel(OneMatchWins);
   GameLevelManager::LevelFromActivity = "Act_HawaiiTrip";
   int lives = Player().LifeCount(), stars = Player().Star();
@@ -268,7 +268,7 @@ TEST_F(PuzzleGameMainTest, ACascadeDoesNotWinTheLevelThatWasGivenUp) {
   EXPECT_FALSE(LevelResult::HasStoredWin());
 }
 
-TEST_F(PuzzleGameMainTest, AfterTheLastLevelNothingIsBuilt) {
+TEST_F(PuzzleGameMainTest, NoLevelIsCreatedAfterLastLevel) {
   Player().Info.SetLevel(GameLevelManager::LevelCount() + 1);
   Enter();
   Frames(5);
@@ -277,7 +277,7 @@ TEST_F(PuzzleGameMainTest, AfterTheLastLevelNothingIsBuilt) {
   Leave();
 }
 
-TEST_F(PuzzleGameMainTest, AskingForALevelThatHasEndedMakesNone) {
+TEST_F(PuzzleGameMainTest, EndedLevelIsNotRecreatedByAccess) {
   StartLevel(Open7);
   Ref<PuzzleBoard> board = &Board();
   const int& stops = Count<GameStopEvent>();
@@ -292,7 +292,7 @@ TEST_F(PuzzleGameMainTest, AskingForALevelThatHasEndedMakesNone) {
   EXPECT_EQ(stops, 1);
 }
 
-TEST_F(PuzzleGameMainTest, TheRestOfAStepThatHasLeftItsLevelReachesNoOther) {
+TEST_F(PuzzleGameMainTest, DelayedActionIsCancelledWhenItsLevelEnds) {
   StartLevel(Open7);
   Leave();
   bool acts = false;
@@ -301,7 +301,7 @@ TEST_F(PuzzleGameMainTest, TheRestOfAStepThatHasLeftItsLevelReachesNoOther) {
   EXPECT_FALSE(acts);
 }
 
-TEST_F(PuzzleGameMainTest, ASceneThatGoesInMidCascadeTakesItsLevelAndItsBillAlong) {
+TEST_F(PuzzleGameMainTest, SceneLeftDuringCascadeResetsLevelAndUsedItems) {
   StartLevel(OneMatchWins);
   PuzzleGameStatistics::AddUsedBoostId(UserInfoManager::ItemAll);
   PuzzleGameStatistics::useNormalHammer = true;
@@ -314,7 +314,7 @@ TEST_F(PuzzleGameMainTest, ASceneThatGoesInMidCascadeTakesItsLevelAndItsBillAlon
   EXPECT_EQ(MovesLeft(), 6);
 }
 
-TEST_F(PuzzleGameMainTest, ReportsTellCountsAndHitPointsOfWhatIsLeft) {
+TEST_F(PuzzleGameMainTest, ReportsContainRemainingTargetCountsAndHitPoints) {
   StartLevel(R"(
     targets Red 10, Nut, ClearIce, ItemAnyItem 2
     pieces        layers
@@ -328,7 +328,7 @@ TEST_F(PuzzleGameMainTest, ReportsTellCountsAndHitPointsOfWhatIsLeft) {
   EXPECT_EQ(TargetToNodeTypeConfiguration::GetTargetType(Node(4, 2)), GameTargetType::None);
 }
 
-TEST_F(PuzzleGameMainTest, ARestingFrameTakesNoMemory) {
+TEST_F(PuzzleGameMainTest, IdleFrameAllocatesNoMemory) {
   StartLevel(Open7);
   EXPECT_EQ(Allocations([&] { Frames(10); }), 0);
 }

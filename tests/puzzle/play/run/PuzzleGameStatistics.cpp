@@ -17,7 +17,7 @@ constexpr const char* Reds = R"(
     y   b   y   # b   y   b   y
 )";
 
-TEST_F(PuzzleGameStatisticsTest, AGroupCollectsOnceAndEachTurnCountsAnew) {
+TEST_F(PuzzleGameStatisticsTest, MatchCountsOnceAndNewTurnResetsCounter) {
   StartLevel(Reds);
   const auto& counts = PuzzleGameMain::GameStatistics()->GamePuzzleInfo;
   std::vector<int> collects;

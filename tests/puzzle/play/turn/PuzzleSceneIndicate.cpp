@@ -17,7 +17,7 @@ struct HintEar : IPoppable {
 
 using PuzzleSceneIndicateTest = LevelTest;
 
-TEST_F(PuzzleSceneIndicateTest, TheHintComesAfterAWaitThatEveryTouchStartsAnew) {
+TEST_F(PuzzleSceneIndicateTest, HintAppearsAfterPauseAndTouchRestartsPause) {
   StartLevel("pieces\n  b y r\n  r r g");
   HintEar* ear = LevelStore::Make<HintEar>();
   Cell(1, 1).PuzzleStatuses.Add(ear);

@@ -70,7 +70,7 @@ TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsIt
   EXPECT_EQ(Scene().PlayerClicked, PuzzleSceneInstance::PlayerClickType::None);
 }
 
-TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnTheLastMoveLeaveNoDebt) {
+TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnLastMoveLeaveZeroMoves) {
   StartLevel(std::string("  moves 1") + TwoMoves);
   StartSwap({3, 2}, {3, 3});
   StartSwap({8, 2}, {8, 3});
@@ -78,7 +78,7 @@ TEST_F(PuzzleSceneInstanceTest, TwoSwapsOnTheLastMoveLeaveNoDebt) {
   EXPECT_EQ(MovesLeft(), 0);
 }
 
-TEST_F(PuzzleSceneInstanceTest, PopsThatStartByThemselvesAreNoTurn) {
+TEST_F(PuzzleSceneInstanceTest, AutomaticPopsDoNotCountAsTurn) {
   StartLevel(TwoMoves);
   Node(3, 3)->Value = NodeValue::Red;
   Node(3, 3)->CheckPop();
@@ -87,7 +87,7 @@ TEST_F(PuzzleSceneInstanceTest, PopsThatStartByThemselvesAreNoTurn) {
   EXPECT_EQ(Turns(), 0);
 }
 
-TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
+TEST_F(PuzzleSceneInstanceTest, FinishedBoardLeadsToNextBoardWithSeparateCounts) {
   StartLevel(TwoBoards);
   int toldBoard = -1;
   ListenFor<GameTutorialEvent>([&](const GameTutorialEvent& e) {
@@ -105,7 +105,7 @@ TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
   EXPECT_TRUE(PlayToEnd());
 }
 
-TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
+TEST_F(PuzzleSceneInstanceTest, NextRegionOpensWhenPreviousRegionIsFinished) {
   StartLevel(R"(
     colours r g b y
     targets Red 3
@@ -134,7 +134,7 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
   EXPECT_TRUE(PlayToEnd());
 }
 
-TEST_F(PuzzleSceneInstanceTest, PlayMovesOnOnlyAfterTheOpeningThoughTheFirstFillHasMetTheTargets) {
+TEST_F(PuzzleSceneInstanceTest, RegionCompletedByFirstFillChangesAfterOpening) {
   StartLevel(R"(
     colours r g b y
     targets FindHidden
@@ -150,7 +150,7 @@ TEST_F(PuzzleSceneInstanceTest, PlayMovesOnOnlyAfterTheOpeningThoughTheFirstFill
   EXPECT_EQ(shown.y, -Board().GetCurPosition().y);
 }
 
-TEST_F(PuzzleSceneInstanceTest, APlaneCountsForItsRegionThoughALaterOneTakesAnySpecialPiece) {
+TEST_F(PuzzleSceneInstanceTest, PlaneCountsForCurrentRegionNotLaterRegion) {
   StartLevel(R"(
     colours r g b y
     targets ItemCross 2
@@ -175,7 +175,7 @@ TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterT
   EXPECT_TRUE(Game().Level->TrueForWin());
 }
 
-TEST_F(PuzzleSceneInstanceTest, WithoutMovesTheLevelIsNotLostBeforeTheTurnsAreOpen) {
+TEST_F(PuzzleSceneInstanceTest, LockedLevelWithoutMovesIsLostOnlyAfterUnlock) {
   StartLevel(TwoMoves);
   Scene().LockScene();
   Game().SetMoveStep(0);
@@ -186,7 +186,7 @@ TEST_F(PuzzleSceneInstanceTest, WithoutMovesTheLevelIsNotLostBeforeTheTurnsAreOp
   Await([] { return Game().IsGameEnd(); });
 }
 
-TEST_F(PuzzleSceneInstanceTest, ABallThatTakesItsColourDuringAHastyLastMoveStillWins) {
+TEST_F(PuzzleSceneInstanceTest, BallColouredDuringQuickLastMoveStillWins) {
   OpenWithoutRefill(R"(
     moves 3
     colours r g
@@ -207,7 +207,7 @@ TEST_F(PuzzleSceneInstanceTest, ABallThatTakesItsColourDuringAHastyLastMoveStill
   EXPECT_TRUE(Game().Level->TrueForWin()) << Board().ToString();
 }
 
-TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOnABoard) {
+TEST_F(PuzzleSceneInstanceTest, SaveLoadedDuringBoardChangeOpensSavedBoard) {
   StartLevel(TwoBoards);
   Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
   save.set_boardindex(1);
@@ -218,7 +218,7 @@ TEST_F(PuzzleSceneInstanceTest, ASaveThatArrivesWhileTheBoardsChangeLeavesPlayOn
   EXPECT_EQ(Scene().CurrentBoardIndex(), 1);
 }
 
-TEST_F(PuzzleSceneInstanceTest, ASaveMayArriveAtAnyMomentOfAMove) {
+TEST_F(PuzzleSceneInstanceTest, SaveCanBeLoadedAtAnyTimeDuringMove) {
   for (int frames = 0; frames < 70; frames += 3) {
     StartLevel(TwoBoards);
     Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
@@ -234,7 +234,7 @@ TEST_F(PuzzleSceneInstanceTest, ASaveMayArriveAtAnyMomentOfAMove) {
   }
 }
 
-TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceThatItRests) {
+TEST_F(PuzzleSceneInstanceTest, SaveOfLaterBoardLoadsAndReportsIdleOnce) {
   StartLevel(TwoBoards);
   Swap({3, 2}, {3, 3});
   Puzzle::PuzzleGameFullInfo save = PuzzleDumpCollector::DumpFullInfo();
@@ -251,7 +251,7 @@ TEST_F(PuzzleSceneInstanceTest, AReloadOntoALaterBoardCountsThereAndTellsOnceTha
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Green), 39);
 }
 
-TEST_F(PuzzleSceneInstanceTest, ASaveThatDoesNotFitIsRefusedAndPlayGoesOn) {
+TEST_F(PuzzleSceneInstanceTest, InvalidSaveIsRejectedAndLevelContinues) {
   StartLevel(TwoBoards);
   using Save = Puzzle::PuzzleGameFullInfo;
   void (*damages[])(Save&) = {

@@ -25,7 +25,7 @@ class RePlaceNodeTest : public LevelTest {
       r g b r N   . . . . .)";
 };
 
-TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
+TEST_F(RePlaceNodeTest, ReshuffleCreatesMoveFromMovablePieces) {
   for (int seed = 1; seed <= 6; ++seed) {
     Open(Stuck, seed);
     NodeList before = Pieces();
@@ -47,7 +47,7 @@ TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
   }
 }
 
-TEST_F(RePlaceNodeTest, WithoutThreeOfAColourAllStaysAndTheLevelIsLost) {
+TEST_F(RePlaceNodeTest, BoardWithoutThreeEqualColoursKeepsPiecesAndLoses) {
   Open("pieces\n  r g b\n  g b r");
   NodeList before = Pieces();
   Await([] { return Game().IsGameEnd(); });
@@ -61,7 +61,7 @@ TEST_F(RePlaceNodeTest, PiecesWithoutAColourMakeNoMove) {
   Await([] { return Game().IsGameEnd(); });
 }
 
-TEST_F(RePlaceNodeTest, WhoAsksForAMoveChangesNothing) {
+TEST_F(RePlaceNodeTest, CheckForLegalShuffleDoesNotChangeBoard) {
   Open("pieces\n  r g b\n  g b r\n  b r g");
   const NodeList before = Pieces();
   const std::string random = MarlowFramework::TesselRandom::GetRandomState().SerializeAsString();
@@ -71,14 +71,14 @@ TEST_F(RePlaceNodeTest, WhoAsksForAMoveChangesNothing) {
   EXPECT_EQ(MarlowFramework::TesselRandom::GetRandomState().SerializeAsString(), random);
 }
 
-TEST_F(RePlaceNodeTest, TheLastAttemptPutsUpWithAReadyMatch) {
+TEST_F(RePlaceNodeTest, LastReshuffleAttemptAcceptsReadyMatch) {
   Open("pieces\n  r g b\n  g b r\n  b r g");
   for (PuzzleNodeInstance* node : Pieces()) node->Value = NodeValue::Red;
   EXPECT_TRUE(RePlaceNode::GetLegalReplace(Board()));
   EXPECT_EQ(std::ranges::count(Pieces(), nullptr), 0);
 }
 
-TEST_F(RePlaceNodeTest, ABoardWithAMoveIsLeftAlone) {
+TEST_F(RePlaceNodeTest, BoardWithMoveIsNotReshuffled) {
   StartLevel("pieces\n  r g b\n  g b -");
   NodeList before = Pieces();
   Frames(600);

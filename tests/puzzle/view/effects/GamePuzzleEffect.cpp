@@ -75,7 +75,7 @@ class BoardEffectsTest : public LevelTest {
   }
 };
 
-TEST_F(BoardEffectsTest, EveryPairPlaysAsOnSilentViewsAndLeavesNothingBehind) {
+TEST_F(BoardEffectsTest, EffectsOfEachPairMatchSilentGameAndEnd) {
   for (const char* pair :
        {"- #", "| #", "@ #", "+ #", "% r", "- |", "- @", "@ @", "+ -", "+ @", "+ +", "% -", "% @", "% +", "% %"}) {
     SCOPED_TRACE(pair);
@@ -89,7 +89,7 @@ TEST_F(BoardEffectsTest, EveryPairPlaysAsOnSilentViewsAndLeavesNothingBehind) {
   }
 }
 
-TEST_F(BoardEffectsTest, WithoutTemplatesOnlyThePictureIsMissing) {
+TEST_F(BoardEffectsTest, MissingEffectTemplatesDoNotChangeGame) {
   auto loseThem = [] {
     for (const PoolBossItem& item : Pools().poolItems) {
       PoolItemInstanceList& pool = Pool(item.prefabTransform->Name());
@@ -101,7 +101,7 @@ TEST_F(BoardEffectsTest, WithoutTemplatesOnlyThePictureIsMissing) {
   EXPECT_TRUE(TakeLogged("FX_FivePop_qiu_Start"));
 }
 
-TEST_F(BoardEffectsTest, TheLevelAfterOneLeftInMidBlastIsSound) {
+TEST_F(BoardEffectsTest, LevelLeftDuringBlastDoesNotAffectNextLevel) {
   std::vector<std::string> undisturbed = Film("% +", true);
   for (auto [pair, frames] : {std::pair("% %", 100), {"% +", 70}, {"+ +", 50}}) {
     PlayPair(pair, true);
@@ -142,7 +142,7 @@ TEST_F(BoardEffectsTest, APlaneIsOnItsTargetWhenItCallsBack) {
   }
 }
 
-TEST_F(BoardEffectsTest, WhatIsThrownHasArrivedWhenItCallsBack) {
+TEST_F(BoardEffectsTest, ThrownPieceIsAtTargetWhenCallbackRuns) {
   PlayPair(". .", true);
   Vector3 target(2, -1, 0);
   for (auto fly : {GamePuzzleEffect::PlayWaterDropFlyAnimation, GamePuzzleEffect::PlayPopCornFlyAnimation}) {
@@ -154,7 +154,7 @@ TEST_F(BoardEffectsTest, WhatIsThrownHasArrivedWhenItCallsBack) {
   }
 }
 
-TEST_F(BoardEffectsTest, AnEffectGoesBackOnceItsLastParticleHasDied) {
+TEST_F(BoardEffectsTest, EffectReturnsToPoolAfterLastParticleDies) {
   PlayPair(". .", true);
   for (const PoolBossItem& item : Pools().poolItems) {
     if (!item.prefabTransform->Get<EffectLength>()) continue;
@@ -171,7 +171,7 @@ TEST_F(BoardEffectsTest, AnEffectGoesBackOnceItsLastParticleHasDied) {
   }
 }
 
-TEST_F(BoardEffectsTest, ALatePauseLeavesTheSparklesOfTheNextPieceAlone) {
+TEST_F(BoardEffectsTest, DelayedPauseDoesNotStopSparklesOfReusedView) {
   PlayPair("% %", true);
   auto kept = Node(3, 3)->SceneNode.As<GamePuzzleNodeItemAll>(),
        reused = Node(4, 3)->SceneNode.As<GamePuzzleNodeItemAll>();
@@ -185,7 +185,7 @@ TEST_F(BoardEffectsTest, ALatePauseLeavesTheSparklesOfTheNextPieceAlone) {
   EXPECT_TRUE(sparkles(reused));
 }
 
-TEST_F(BoardEffectsTest, ALateTimerLeavesTheNextPieceOfItsViewAlone) {
+TEST_F(BoardEffectsTest, DelayedTimerDoesNotHideReusedView) {
   PlayPair("@ @", true);
   PoolItemInstanceList& pool = Pool("PuzzleNodeItemAA");
   ASSERT_EQ(pool.DespawnedClones.size(), 1u);

@@ -180,7 +180,7 @@ run.WaitForPanel("PanelTips")
 run.Press("Ok")
 run.Press("Buy")
 run.CollectPrizes()
-Store.Approve()
+Store.ApprovePending()
 run.Seconds(0.5)
 ReturnAndReceive(most, "a second payment", true)
 NextCoffer()
@@ -188,7 +188,7 @@ NextCoffer()
 -- Simulates another save of the same player, which has not got the gold of these purchases yet. The player buys a half
 -- full safebox there, and must get only its content. Then the gold of the earlier purchases is delivered. This must not
 -- change the next safebox.
-local orders = UnhandledOrders.PaidForUpload("")
+local orders = UnhandledOrders.PaidOrdersForUpload("")
 player.Info.GrantedOrders = {}
 assert(#orders > 1)
 local paid = 0

@@ -16,7 +16,7 @@ end
 
 local function PlayQuest()
   local quests = QuestManager.Instance
-  if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
+  if quests:IsDayFinished() and not quests:IsLastDay() then Story.GrantPrizeAndStartNextDay() end
   local quest = quests:HasQuest() and story.FindStartableQuest()
   if not quest then return 0 end
   story.Skip(quest)

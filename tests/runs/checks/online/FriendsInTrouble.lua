@@ -56,7 +56,7 @@ Fault("getFriends")
 run.Until("their levels, though the panel stays open", function() return FriendLabel("fb_nima", "Level") == Translate("UI_Common_Level", 27) end, 40)
 assert(FriendLabel("fb_omid", "Level") == Translate("UI_Friends_NotYet"))
 Player():SetLife(1)
-run.Until("the lives that they have sent", Friends.HaveRequests)
+run.Until("the lives that they have sent", Friends.HasRequestsToAnswer)
 Shot("Known")
 
 -- If the service fails during an invitation, the player is told. If the player cancels the invitation, no message is

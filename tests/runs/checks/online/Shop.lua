@@ -23,7 +23,7 @@ for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) d
     player:AddItem(item.ItemId, item.Quantity)
     local given = CommonFunctions.QuantityText({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
     local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
-    for _, told in ipairs({ CommonFunctions.QuantityText(item), UIWidgetHelper.CountOrTime(kind, item.Quantity) }) do
+    for _, told in ipairs({ CommonFunctions.QuantityText(item), UIWidgetHelper.CountOrTimeText(kind, item.Quantity) }) do
       assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
     end
     local reported = SensorRewardDatas({ item }, 1).unlimitheart

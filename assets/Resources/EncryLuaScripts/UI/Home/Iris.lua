@@ -48,7 +48,7 @@ end
 function Iris:Speaks() return self.shut == 1 and self.shown < self.due end
 
 -- Ends the words early when the player taps, but only after they could be read.
-function Iris:EndEarly()
+function Iris:EndWordsEarly()
   if self.shown > SeenFirst.Seconds then self.due = 0 end
 end
 

@@ -8,14 +8,14 @@ local AllBars = { 1, 2, 3, 4 }
 
 local hidden
 
-local function Shine(light)
+local function SetBrightness(light)
   if IsNull(hidden) then return end
   hidden.ColorMultiIntensity = light
   hidden:RefreshFacilityColor()
 end
 
 -- The home isn't destroyed with its scene. So make the region bright when the scene ends; nothing would do it later.
-Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() Shine(1) end })
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() SetBrightness(1) end })
 
 function NewRegion.ListLocked()
   local locked = {}
@@ -30,18 +30,18 @@ function NewRegion.DarkenOpened(locked)
   for _, region in ipairs(locked) do
     if region.IsUnlocked then
       hidden = region
-      Shine(Shadow)
+      SetBrightness(Shadow)
       return true
     end
   end
   return false
 end
 
-local function Unveil()
+local function RevealRegion()
   ConstructManager.Instance.CameraCtrl:CameraMoveTo(hidden:CalculateAbsoluteBounds().centre, false)
   coroutine.yield(Seconds(WaySeconds))
   PlaySound("LevelWin")
-  coroutine.yield(tweens.Change(hidden:Object(), function() return hidden.ColorMultiIntensity end, Shine, 1, LightSeconds))
+  coroutine.yield(tweens.Change(hidden:Object(), function() return hidden.ColorMultiIntensity end, SetBrightness, 1, LightSeconds))
   coroutine.yield(Seconds(RestSeconds))
 end
 
@@ -49,10 +49,10 @@ function NewRegion.Show(done)
   UIManager.LockStatic("NewRegion")
   EventManager.DispatchEventWithData("OnHideStatusBar", AllBars)
   UIManager.Instance.behaviour:StartRoutine(function()
-    Guarded(Unveil)
+    Guarded(RevealRegion)
     UIManager.UnLockStatic("NewRegion")
     EventManager.DispatchEventWithData("OnUnhideStatusBar", AllBars)
-    Guarded(Shine, 1)
+    Guarded(SetBrightness, 1)
     if Scenes.Active() == "ConstructGame" then done() end
   end)
 end

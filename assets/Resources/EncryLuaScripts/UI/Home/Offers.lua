@@ -30,11 +30,11 @@ function Offers:AddOffer(offer)
 end
 
 -- Returns how many icons fit between the counters and the play button, beside those of live events.
-function Offers:FreePlaces() return Places - self.events:ChildCount() end
+function Offers:FreePlaceCount() return Places - self.events:ChildCount() end
 
 -- Creates all icons again if an offer has begun or ended, or if there is more or less room.
 function Offers:Refresh()
-  local offers, room = Shop.Offers(), self:FreePlaces()
+  local offers, room = Shop.Offers(), self:FreePlaceCount()
   local names = room .. " "
   for _, offer in ipairs(offers) do names = names .. offer.buyId .. offer.ends .. " " end
   self.pack = PackPushManager.Instance.ShowedPack
@@ -63,7 +63,7 @@ function Offers:Tick()
   end
   -- A new pack is on sale shortly before its panel opens. PackPushManager then changes ShowedPack, and the icons must
   -- be updated.
-  if isOver or self:FreePlaces() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
+  if isOver or self:FreePlaceCount() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 
 return Offers

@@ -9,7 +9,7 @@ StarFlight.leaving = 0
 
 -- Returns how many stars the counter shows. It shows a quest's stars as paid from the start, although the player only pays
 -- when the quest's scene is over, and not at all if they choose no style for the furniture.
-function StarFlight.StarsLeft()
+function StarFlight.ShownStarCount()
   local quest = ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(QuestManager.Instance.CurrentProcessingQuest)
   return math.max(0, Player().Star - StarFlight.leaving - (quest and quest.StarCount or 0))
 end

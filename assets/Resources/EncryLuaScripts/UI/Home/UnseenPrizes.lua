@@ -27,7 +27,7 @@ function UnseenPrizes.Show()
     return true
   end
   local prize = UnseenPrizeList.HasAny() and UnseenPrizeList.All()[broken + 1]
-  if not prize then return Friends.TryGrantBonus() end
+  if not prize then return Friends.TryGrantAccountBonus() end
   local panel = UIManager.Instance:Open("PanelDayOverBonus2", {
     BonusId = prize.BonusId,
     items = prize.Gold > 0 and { { ItemId = Tessel.Construct.UserInfoManager.ItemGold, Quantity = prize.Gold } } or nil,

@@ -29,15 +29,15 @@ void FacilityFx::LoadDrawObject(const std::string& objName) {
       FxManager::Instance()->QuickDisposeFx(old);
   }
   _isFxDue = IsVisible();
-  StartEffect();
+  StartEffectIfDue();
 }
 
 void FacilityFx::InitWhenEnterConstruct() {
   FacilityBase::InitWhenEnterConstruct();
-  StartEffect();
+  StartEffectIfDue();
 }
 
-void FacilityFx::StartEffect() {
+void FacilityFx::StartEffectIfDue() {
   if (!_isFxDue || drawObject || !IsVisible()) return;
   drawObject = FxManager::Instance()->ShowFx(drawObjName, CenterWorldPos());
   if (!drawObject) return;
@@ -52,7 +52,7 @@ void FacilityFx::OnFxEnd() {
 
 void FacilityFx::SetVisibleImpl(bool pIsVisible, bool) {
   if (drawObject) drawObject->Object()->SetActive(pIsVisible);
-  StartEffect();
+  StartEffectIfDue();
 }
 
 void FacilityFx::DoBeforeDestroy() {

@@ -19,11 +19,11 @@ class FacilityFx : public FacilityBase {
   void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
 
  private:
-  void StartEffect();
+  void StartEffectIfDue();
   void OnFxEnd();
 
   AUTHORED Ref<FxObject> drawObject;
-  bool _isFxDue = false;  // the effect should play; if the pool has none, StartEffect() tries again later
+  bool _isFxDue = false;  // the effect should play; if the pool has none, StartEffectIfDue() tries again later
 };
 
 class FacilityFx_RemodelData : public FacilityRemodelData {

@@ -11,7 +11,7 @@ void FacilitySimple::copyFromImpl(const FacilityRemodelData& remodelData) {
     for (int place = 0; place < std::ssize(sprite.TransformList()); ++place) {
       Ref<SpriteDrawing> renderer = SceneObject::Make("", Object())->Add<SpriteDrawing>();
       sprite.CopyTo(renderer, place, true);
-      ShowRenderer(renderer, IsVisible());
+      SetRendererVisible(renderer, IsVisible());
       otherDrawObjects.push_back(renderer);
     }
 }
@@ -25,7 +25,7 @@ void FacilitySimple::RefreshColorImpl(bool) {
 }
 
 void FacilitySimple::SetVisibleImpl(bool pIsVisible, bool) {
-  for (const Ref<SpriteDrawing>& renderer : otherDrawObjects) ShowRenderer(renderer, pIsVisible);
+  for (const Ref<SpriteDrawing>& renderer : otherDrawObjects) SetRendererVisible(renderer, pIsVisible);
 }
 
 void FacilitySimple::DoFadeAlpha(float alpha, float duration) { FadeRenderers(otherDrawObjects, alpha, duration); }

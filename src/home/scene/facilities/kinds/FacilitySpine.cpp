@@ -44,7 +44,7 @@ void FacilitySpine::CreateSkeleton() {
   drawObject->GetTransform()->SetLocalPosition({});
   drawObject->SetInitialSkin(skinName.empty() ? DefaultSpineSkin : skinName);
   drawObject->SetSkin(drawObject->InitialSkin());
-  drawObject->SetAnimationName(animationName);
+  drawObject->SwitchAnimation(animationName);
   drawObject->Object()->SetActive(IsVisible());
   ApplyColorToNewDrawings();
 }
@@ -115,7 +115,7 @@ void FacilitySpine::PlayAnimation(const std::string& animName, bool isFast, ELoo
   if (animName == drawObject->AnimationName())
     drawObject->Restart();
   else
-    drawObject->SetAnimationName(animName);
+    drawObject->SwitchAnimation(animName);
   if (isFast) drawObject->Advance(FastForward);
 }
 
@@ -129,7 +129,7 @@ void FacilitySpine::DoClickPopImpl() {
   if (!drawObject || IdleAnimationNames().empty()) return;
   const size_t index = currentPlayPopIdleAnimIndex % idleAnimationNames.size();
   currentPlayPopIdleAnimIndex = index + 1;
-  drawObject->SetAnimationName(idleAnimationNames[index]);
+  drawObject->SwitchAnimation(idleAnimationNames[index]);
 }
 
 const std::vector<std::string>& FacilitySpine::IdleAnimationNames() {

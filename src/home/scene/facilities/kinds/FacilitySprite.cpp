@@ -26,7 +26,7 @@ void FacilitySprite::copyFromImpl(const FacilityRemodelData& remodelData) {
     drawObject->SetMode(SpriteMode::Tiled);
     drawObject->SetSize(record->TiledSize());
   }
-  ShowRenderer(drawObject, IsVisible());
+  SetRendererVisible(drawObject, IsVisible());
   if (!isFixed) return;
   ConstructSpriteManager::LoadSprite(drawObject, "", drawObjName);
   drawObject->Object()->SetName(drawObjName + " (SpriteRenderer)");
@@ -45,7 +45,7 @@ void FacilitySprite::RefreshColorImpl(bool) {
   if (drawObject) drawObject->SetTint(currentColor);
 }
 
-void FacilitySprite::SetVisibleImpl(bool pIsVisible, bool) { ShowRenderer(drawObject, pIsVisible); }
+void FacilitySprite::SetVisibleImpl(bool pIsVisible, bool) { SetRendererVisible(drawObject, pIsVisible); }
 
 void FacilitySprite::DoFadeAlpha(float alpha, float duration) {
   FacilityHelper::FadeAlpha(drawObject, alpha, duration);

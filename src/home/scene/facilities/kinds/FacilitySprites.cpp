@@ -36,7 +36,7 @@ void FacilitySprites::copyFromImpl(const FacilityRemodelData& remodelData) {
   if (!record) return;
   Configs.clear();
   for (const SubFacilityItemConfig& group : record->Configs()) group.CopyTo(Configs.emplace_back(), this, isFixed);
-  EachItem([this](SubAtlasFacilityItem& item) { ShowRenderer(item.spRender, IsVisible()); });
+  EachItem([this](SubAtlasFacilityItem& item) { SetRendererVisible(item.spRender, IsVisible()); });
   if (record->HasOtherDrawObjects()) otherDrawObjects = Object()->FindAllInTree<SpriteDrawing>(In::WholeTree);
   RegionManager::Instance()->RefreshGUIDToSubFacilityItems(GetChildFacilityItems(), false);
 }
@@ -99,7 +99,7 @@ void FacilitySprites::RefreshColorImpl(bool) {
 void FacilitySprites::SetVisibleImpl(bool pIsVisible, bool) {
   for (const Ref<SpriteDrawing>& other : otherDrawObjects)
     if (other) other->Object()->SetActive(pIsVisible);
-  EachItem([&](SubAtlasFacilityItem& item) { ShowRenderer(item.spRender, pIsVisible); });
+  EachItem([&](SubAtlasFacilityItem& item) { SetRendererVisible(item.spRender, pIsVisible); });
 }
 
 void FacilitySprites::DoFadeAlpha(float alpha, float duration) { FadeRenderers(otherDrawObjects, alpha, duration); }

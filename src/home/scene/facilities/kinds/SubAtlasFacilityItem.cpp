@@ -68,7 +68,7 @@ Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
   }
   spRender->SetEnabled(true);
   transDataSaver.SaveTransformData(GetTransform());
-  fx->TakePlaceOf(Object());
+  fx->InsertAtPlaceOf(Object());
   FxObject::AttachAtOrigin(Object(), holder);
   return fx;
 }
@@ -82,7 +82,7 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
     return {};
   }
   fx->SetEnabled(true);
-  fx->TakePlaceOf(Object());
+  fx->InsertAtPlaceOf(Object());
   // Make the effect the last child, so that the item keeps its index.
   fx->Object()->SetIndex(Object()->Parent()->ChildCount() - 1);
   fx->ResetAlphaMasks();

@@ -126,7 +126,7 @@ void Facility::CreateSkeleton() {
   if (FacilityDrawType == DrawType::Spine) FacilitySpine->GetTransform()->SetLocalRotation({});
   FacilitySpine->SetInitialSkin(SkinOrDefault(SkinName));
   FacilitySpine->SetSkin(FacilitySpine->InitialSkin());
-  FacilitySpine->SetAnimationName(AnimationName);
+  FacilitySpine->SwitchAnimation(AnimationName);
   if (PopType() != EClickPopType::Sequence || !FacilitySpine->Data()) return;
   for (const SkeletonAnimation& animation : FacilitySpine->Data()->Animations())
     if (ToLower(animation.name).find("idle") != std::string::npos) IdleAnimationNames.push_back(animation.name);
@@ -190,10 +190,10 @@ void Facility::DoFadeAlpha(float alpha, float duration) {
   if (FacilitySpriteRenderer) FacilityHelper::FadeAlpha(FacilitySpriteRenderer, alpha, duration);
   FadeRenderers(otherFacilitySpriteRenders, alpha, duration);
   if (FacilitySpine)
-    tweens::Change(Object(), [this] { return drawObjAlpha; }, {this, &Facility::FadeStep}, alpha, duration);
+    tweens::Change(Object(), [this] { return drawObjAlpha; }, {this, &Facility::ApplyAlpha}, alpha, duration);
 }
 
-void Facility::FadeStep(float alpha) {
+void Facility::ApplyAlpha(float alpha) {
   drawObjAlpha = alpha;
   RefreshColor();
 }
@@ -246,7 +246,7 @@ void Facility::PlayAnimationSpine(const std::string& animationName, bool isFast,
         "");
   FacilitySpine->SetSkin(SkinOrDefault(skinName));
   if (loopOption != ELoopOption::None) FacilitySpine->SetLoops(loopOption == ELoopOption::Loop);
-  FacilitySpine->SetAnimationName(animationName);
+  FacilitySpine->SwitchAnimation(animationName);
   FacilitySpine->Restart();
   if (isFast) FacilitySpine->Advance(FastForward);
 }
@@ -293,7 +293,7 @@ void Facility::DoClickPopImpl() {
   if (PopType() != EClickPopType::Sequence || !FacilitySpine || IdleAnimationNames.empty()) return;
   const size_t index = currentPlayPopIdleAnimIndex % IdleAnimationNames.size();
   currentPlayPopIdleAnimIndex = index + 1;
-  FacilitySpine->SetAnimationName(IdleAnimationNames[index]);
+  FacilitySpine->SwitchAnimation(IdleAnimationNames[index]);
 }
 
 void Facility::DoChosenPop() { RemoveManualConstructFx(); }

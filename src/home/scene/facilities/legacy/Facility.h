@@ -94,7 +94,7 @@ class Facility : public FacilityBase {
   void StartEffect();
   void ForgetEffect();
   void TintSkeleton();
-  void FadeStep(float alpha);
+  void ApplyAlpha(float alpha);
   void ChangeAndReport(const std::string& kind, const std::function<void()>& change);
 
   static inline std::vector<Ref<Facility>> _instances;

@@ -57,7 +57,7 @@ void ParentAtlasFacility::RefreshColorImpl(bool) {
 
 void ParentAtlasFacility::SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) {
   Facility::SetVisibleImpl(pIsVisible, notUpdateIndex);
-  for (Ref<SubAtlasFacilityItem> item : Items()) ShowRenderer(item->spRender, pIsVisible);
+  for (Ref<SubAtlasFacilityItem> item : Items()) SetRendererVisible(item->spRender, pIsVisible);
 }
 
 }  // namespace Deprecated::Tessel::Construct

@@ -94,7 +94,7 @@ void PuzzlePopGroupClickTesselMerge::CreateItem(NodeKey& key) {
     float delay = MarlowFramework::TesselRandom::Range(settings->AutoPopDelayMin, settings->AutoPopDelayMax);
     PuzzlePopGroupSelf::CreateAndPop(*item, true, nullptr, shown + delay);
   }
-  GamePuzzleEffect::ShowLeagueScore(*item);
+  GamePuzzleEffect::ShowLeaguePointForRocket(*item);
 }
 
 void PuzzlePopGroupClickTesselMerge::OnPopFinish(Callback<void()> done) {

@@ -50,6 +50,6 @@ void BlastEffect::DoBlast(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerB
                           BlastType blastType, Callback<void()> finishCallback) const {
   if (&bi == &triggerBlock) return finishCallback();
   Swing swing = GetBlastAniParameter(bi, triggerBlock, shouldPop, blastType);
-  if (bi.StayingNode) GamePuzzleEffect::PlayBlast(*bi.StayingNode, swing, shouldPop);
+  if (bi.StayingNode) GamePuzzleEffect::PushAwayFromBlast(*bi.StayingNode, swing, shouldPop);
   if (shouldPop) PuzzleViews::After(swing.time, finishCallback);
 }

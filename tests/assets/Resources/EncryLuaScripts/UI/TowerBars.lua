@@ -51,7 +51,7 @@ local function AwaitRoom(index)
   local last = Clock.Time() + LoadSeconds
   while true do
     local cell = CellOf(index)
-    if not cell or cell.IsFurnished then return cell end
+    if not cell or cell.IsRoomShown then return cell end
     if Clock.Time() > last then return cell:Init(index) end -- shows the floor without its animation
     coroutine.yield()
   end

@@ -5,7 +5,7 @@
 /// of an operation contains the key of an earlier operation, one or both are removed: ReplaceCK removes the earlier
 /// operation, DiscardNewCK the new one, and BothRemoveCK both. Operations with NoConflictHandle are always kept.
 template <class Operation>
-std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
+std::vector<Operation> RemoveConflictingOperations(const std::vector<Operation>& operations) {
   std::vector<const Operation*> kept;  // null for a removed operation
   Table<std::string_view, size_t> places;
   kept.reserve(operations.size());
