@@ -7,8 +7,8 @@ local fullhome = {}
 local FirstFortnight, CourtyardBegins = 1704067200, 1704758400
 local Courtyard, Seaside, Flowers = "Act_Construct_LunarFestival_2020", "Act_SublineConstruct_Hawaii_2020", "Act_FlowerDecoration"
 
--- Call this before the game loads. Events and offers that were added in an earlier run of the game are then shown
--- again.
+-- Allows live events and offers in the home scene. By default, tests/runs/lib/run.lua switches them off. Call this
+-- before the game loads.
 function fullhome.EnableEvents()
   run.WithEvents, run.WithOffers = true, true
 end

@@ -61,8 +61,8 @@ void ActivityBase::Reset() {
 bool ActivityBase::StoreEndedRunIfJoined() {
   constexpr size_t Most = 3;
   const bool isJoined = _lastJoinTime != (_endedRuns.empty() ? 0 : _endedRuns.front()->lastjointime());
-  // Each joined run has its own join time. If the last stored run has the same join time, the player hasn't joined the
-  // run that ends now. Then there is nothing to store.
+  // The join time changes when the player joins a run. If it is the same as in the last stored run, the player hasn't
+  // joined the run that ends now, and there is nothing to store.
   if (!isJoined) return false;
   _endedRuns.insert(_endedRuns.begin(), std::make_shared<Protocol::ActivityData>(GetData()));
   _endedRuns.front()->clear_endedrun();

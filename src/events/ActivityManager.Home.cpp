@@ -135,9 +135,10 @@ bool ActivityManager::HandleStartPlay(bool skip) {
   return !greeted.empty();
 }
 
-/// Plays the start scene of one event. The other start scenes wait until the player next returns to the home scene. If
-/// a success scene is due, no start scene is played. If another event has something to show about its end, the start
-/// scene comes after that. Returns the event's id, or an empty string if no scene was started yet.
+/// Plays the start scene of one event. The other start scenes wait until the player next returns to the home scene.
+/// Returns the event's id, or an empty string if no scene was started yet. Two kinds of scenes come first:
+/// - If a success scene is due, no start scene is played now.
+/// - If another event has a scene or panel about its end, the start scene is played after it.
 std::string ActivityManager::PlayOrQueueStartScene(const std::vector<Ref<ActivityBase>>& events) {
   if (!_successQueueToRun.empty()) return "";
   if (IsEndSceneDue()) {

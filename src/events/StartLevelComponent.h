@@ -15,7 +15,8 @@ class StartLevelComponentData {
  public:
   virtual ~StartLevelComponentData() = default;
 
-  int SoringOrder = 0;                                          // pendants with a higher value come first in the row
+  /// The order of the events' widgets ("pendants") in their row: a widget with a higher value comes first.
+  int SoringOrder = 0;
   std::vector<Shared<const BonusItemInfoData>> LevelSuccBonus;  // the event's rewards for this win
 };
 

@@ -59,7 +59,8 @@ struct StoredValue {
   template <class U>
   static constexpr bool Is = std::is_same_v<T, U>;
   std::string_view PlayerId() const { return playerId ? std::string_view(*playerId) : ""; }
-  /// Returns the type's name in the key. SaveObject() and SaveObjectList() use the same name.
+  /// Returns the part of the preferences key that names the type, such as "ListUserItemData". It must be the same as in
+  /// SaveObject() and SaveObjectList(), which use the same keys.
   static std::string TypeName() {
     const TypeInfo& type = TypeOf<T>();
     return type.list ? "List" + type.list->element().name : type.name;

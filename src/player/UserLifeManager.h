@@ -87,7 +87,9 @@ class UserLifeManager : public Tracked {
   std::optional<int> _lifeCountCache;
   float _lifeTimeCheck = 0;
   int _infiniteLifeCheckedAt = 0;
-  bool _isInfiniteLifeEndCalculated = false;  // the end of the infinite lives was calculated in this session
+  /// True if ResumeInfiniteLife() has calculated the end of the infinite lives with the device's clock. It is
+  /// calculated again when the server corrects the clock.
+  bool _isInfiniteLifeEndCalculated = false;
 };
 
 }  // namespace Tessel

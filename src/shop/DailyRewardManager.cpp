@@ -281,7 +281,8 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
 }
 
 void DailyRewardManager::Pay(const Claim& claim) {
-  NewWeekRecord(claim.player).Delete();  // the server has stored the week now
+  // The server has stored the rewards of this week now, so the device's own record of them isn't needed any more.
+  NewWeekRecord(claim.player).Delete();
   ClaimedDailyReward gift{claim.state->lastclaimtime(), claim.state->claimedcount()};
   for (const auto& item : claim.goods) gift.goods.push_back({item->ItemId, item->Quantity * claim.multiplier});
   ClaimedDailyRewards::Grant(gift);

@@ -237,8 +237,9 @@ void PayHelper::AcceptPurchase(const std::string& product, const Purchase& purch
       [this, product](int code, const std::string& message) { GrantOrFail(product, code, message); });
 }
 
-/// Called when the store has no unconsumed purchase of the product. So all paid orders of the product can be granted.
-/// If the player is waiting for the product and nothing is paid yet, opens the payment window.
+/// Called when the store has no unconsumed purchase of the product. This means that all paid orders of the product are
+/// consumed, and their items can be granted. If the player is waiting for the product and nothing is paid yet, opens
+/// the payment window.
 void PayHelper::GrantOrBuy(const std::string& product) {
   std::erase(_unconfirmedProducts, product);
   const bool isPaid = UnhandledOrders::MarkConsumed(product), isGranted = GrantAwaited(product);

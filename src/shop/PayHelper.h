@@ -11,11 +11,14 @@ namespace Tessel::Vesmer {
 /// Sells the products of the shop through the store. `localProductId` is the BuyId in the shop sheet, `actualProductId`
 /// is the id that the store uses.
 ///
-/// The store is asked for paid purchases when the player wants to buy something, returns to the home scene or to the
-/// app, or starts the game. Each paid purchase is stored on the device as an order, then consumed at the store. If the
-/// player is waiting for it, the items are granted immediately, otherwise in the home scene. If nothing is paid yet,
-/// the player is asked to pay. The order contains the items, because an update may change the content of the product or
-/// remove it.
+/// A purchase takes these steps:
+/// 1. The game asks the store for purchases that are already paid. It does this when the player presses a price,
+///    returns to the home scene or to the app, or starts the game.
+/// 2. If the player has pressed a price and nothing is paid yet, the store asks the player to pay.
+/// 3. The paid purchase is stored on the device as an order. The order contains the items, because an update may change
+///    or remove the product.
+/// 4. The purchase is consumed at the store.
+/// 5. The items are granted: at once if the player is waiting for them, otherwise in the home scene.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;

@@ -155,7 +155,8 @@ bool UnhandledOrders::MarkPaidOrAdd(const Purchase& purchase, const Order& sold)
   const bool isOwn = IsCurrentPlayer(isKnown ? order->owner : purchase.account);
   if (!isOwn && TimeUtility::GetTimeStamp() < purchase.time + DaysToFetch * TimeUtility::DAY_TO_SECOND) return false;
   if (isKnown && order->transactionId == purchase.order) return true;
-  if (!isKnown || !IsUnpaid(*order)) {  // if the store has charged twice for one order, add a second order
+  // Adds an order if this purchase is unknown, or if its order is already paid: then the store has charged twice.
+  if (!isKnown || !IsUnpaid(*order)) {
     const Order meant = isKnown ? *order : sold;
     order = orders.insert(orders.end(), meant);
     if (!purchase.id.empty()) order->id = purchase.id;

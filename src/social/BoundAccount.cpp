@@ -183,8 +183,8 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
     GameDataManager::Instance()->SendUserData();
     return FinishRequest(requestNumber, false);
   }
-  // The server may accept the sign-in, but the player may still have to continue as a guest. So IsBound() decides
-  // whether the request has succeeded.
+  // IsBound() decides whether the request has succeeded. Even if the server accepts the sign-in, the player may have to
+  // continue as a guest, for example because the account's save needs a newer version of the game.
   if (ApplyAnswer(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, requestNumber))
     FinishRequest(requestNumber, IsBound() == isBind);
 }
@@ -211,7 +211,9 @@ bool BoundAccount::ApplyAnswer(const Answer& answer, bool isBind, int requestNum
   if (isBind) {
     OnBound(*answer);
   } else {
-    SignOutOfService();  // not earlier: if signing out fails, the player still needs the service to see their friends
+    // Sign out of the service only now that the server has unbound the account. If the server had refused, the player
+    // would still need the service to see their friends.
+    SignOutOfService();
     OnUnbound(*answer, left);
   }
   const auto saves = GameDataManager::Instance();

@@ -25,8 +25,10 @@ class BoundAccount : public ISocialAccount, public Tracked {
   virtual void ReportFailure(bool, const std::string&) {}
   virtual void ReportLogout() {}
 
-  /// Returns false if a newer request has replaced the request `requestNumber`, or if the save is bound to another
-  /// account. Then also signs out of the service, unless the bound account or the newer request needs the sign-in.
+  /// Returns true if the request may use the player's new sign-in to the service. Returns false in two cases:
+  /// - A newer request has replaced the request `requestNumber`. Signs out of the service, unless the newer request or
+  ///   the bound account needs the sign-in.
+  /// - The save is bound to another account. Signs out of the service.
   bool AcceptOrUndoSignIn(int requestNumber, const std::string& userId);
   void Bind(const std::string& userId, const std::string& token);
   void FailAndSignOut(int requestNumber, bool isCancel, const std::string& errorInfo);

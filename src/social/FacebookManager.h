@@ -45,7 +45,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   bool CheckTokenPermissions() const;
   void FbLogout();
   PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
-  /// Returns true if the player has closed the last window of the service. Callers show no error message then.
+  /// Returns true if the player has cancelled the last request in the service's window. Callers show no error message
+  /// then.
   PROPERTY bool WasCancelled() const { return _wasCancelled; }
 
   // ---- The player's own data.

@@ -17,7 +17,7 @@ class AssetsTest : public EngineTest {
                   const std::string& into = "/assets/") const;
   /// Builds the package and the server's files from everything written so far. The game then uses this package.
   void Install() const;
-  /// Installs the update, and returns its folder.
+  /// Installs the update that Install() has built, as if the game had downloaded it. Returns the folder of the update.
   std::string FetchUpdate() const;
   void FetchBundle(const std::string& name) const;
   static HotUpdatePatchData Row(std::string resource, std::string bundle, std::vector<std::string> needs = {});

@@ -45,8 +45,8 @@ Json WriteInnerJson(const Json& value) {
   return inner.Is(Kind::Text) ? inner : Json(inner.Write());
 }
 
-/// Changes one value of a document. Values are remembered by the name of their member; the items of a list "goals" have
-/// the name "goals[]".
+/// Changes one value of a document, often to a value that another document had for the same JSON key. So all values are
+/// stored by their key. The items of a list "goals" have the key "goals[]".
 class JsonChanger {
  public:
   explicit JsonChanger(unsigned seed) : _chance(seed) {}
@@ -61,7 +61,8 @@ class JsonChanger {
   }
 
  private:
-  /// What earlier inputs had under one name: the values, and the names of their members. Later inputs get some of them.
+  /// The values that earlier inputs had for one JSON key, and the keys inside these values. Some of them are inserted
+  /// into later inputs.
   struct Known {
     Json::Items values;
     std::set<std::string> members;

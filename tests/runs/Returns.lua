@@ -117,8 +117,8 @@ for visit = 1, Days * VisitsADay do
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
   local last = ConstructManager.Instance.PuzzleResult
-  -- Resets the streak of wins or losses, which may trigger an offer. The newly started game doesn't know the streak, so
-  -- it would show something else.
+  -- Resets the streak of wins or losses, which may trigger an offer. The newly started game doesn't know the streak,
+  -- but both games must show the same.
   last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- long enough to upload the save

@@ -214,8 +214,9 @@ TEST_F(DailyGift, ManualClockChangesGiveEachDaysRewardOnce) {
   EXPECT_EQ(heard, "+++---+");
 }
 
-/// The panel with the daily reward is open when the server's answer to a login arrives. In this answer, the player has
-/// no week of rewards, or still the last one. The player must get the reward that the panel shows.
+/// The panel with the daily reward is open when the server's answer to a login arrives. The server doesn't know the
+/// week on the panel yet. Its answer contains no week (round 0) or the previous week (round 1). The player must still
+/// get the reward that the panel shows.
 TEST_F(DailyGift, LoginDuringOpenPanelKeepsShownRewards) {
   for (int round = 0; round < 2; ++round) {
     Player()->LocalUserData.SetNewUserForDailyReward(true);

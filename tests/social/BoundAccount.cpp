@@ -1004,8 +1004,9 @@ TEST_F(Binding, AccountPurchaseDoesNotFollowCopiedSave) {
   EXPECT_TRUE(UnhandledOrders::FindAwaitingGrant("his"));
 }
 
-/// On a new phone, the player has chosen the wrong save for the account. The old phone has progress that the server has
-/// refused, so it asks which save to keep. The question must not say that the account's save belongs to another player.
+/// The player has an old phone and a new phone. On the new phone, the player has chosen another save, which is now the
+/// account's save. The server refuses the progress of the old phone, which then asks which save to keep. It must not
+/// say that the account's save belongs to another player.
 TEST_F(Binding, OldPhoneRecognizesAccountSaveAsPlayersOwn) {
   Account()->Login(RecordAnswer("i"));
   WaitForAnswers(1);

@@ -6,13 +6,21 @@
 
 namespace content {
 
-/// Checks the cells of a sheet. The second row of a sheet explains its columns, and contains the format of their cells
-/// in braces: "its price {number}", "{Left or Right}", "{BonusItemInfo,whole|…}". A word of a format is a kind of value
-/// such as "number", or an enum, or a sheet, whose keys are then valid. Any other word is a fixed text. A format that
-/// ends with "…" is a list; the sign before "…" separates its items. "below FOLDER/" in the explanation: the cell names
-/// a file in that folder. "yyyy/MM/dd": a day, which must be in the future if it is new. "from yyyy/MM/dd on": a day
-/// that may be in the past. "from 1 on": consecutive numbers. An empty cell is valid, except with "count" and "amount",
-/// because the game would read 0. A row's note can also contain a format, which is for the cell before the note.
+/// Checks the cells of a sheet. The second row of a sheet explains its columns. An explanation can contain the format
+/// of the cells in braces, such as "its price {number}". These formats exist:
+/// - "{number}", "{text}", "{level}" and others: a kind of value; the .cpp file lists them
+/// - "{PlayerType}", the name of an enum: one of its values
+/// - "{BonusItemInfo}", the name of a sheet: the key of one of its rows
+/// - "{Left or Right}": one of these words
+/// - "{BonusItemInfo,whole}": two values with a comma between them
+/// - "{whole|…}": a list; its items are separated by the sign before "…"
+/// - "{yyyy/MM/dd}": a day, which must be in the future if it is new
+/// - "{from yyyy/MM/dd on}": a day that may be in the past
+/// - "{from 1 on}": consecutive numbers
+///
+/// An empty cell is valid, except with "count" and "amount", because the game would read 0. If the explanation contains
+/// "below FOLDER/", the cell names a file in that folder. The note of a row can contain a format for the cell before
+/// the note.
 class CellForms {
  public:
   CellForms(const Sources& sources, const std::vector<SheetTable>& tables);

@@ -13,9 +13,11 @@ struct EventDays {
   std::string Days;   // "2,4/0000,7/2359,0,": cycle, opening time, end, period and base day
   std::string Place;  // "file:line" in today's content; empty for a released version
 
-  /// Returns the days of all events that don't need the server for them.
+  /// Returns the days of all active events that can run without the server. The days of other events come from the
+  /// server.
   static std::vector<EventDays> Of(const std::vector<SheetTable>& tables);
-  /// Logs an error if the event is running now, and today's days would restart it for its players.
+  /// Logs an error if players are taking part in the event now, and would have to start again with the new days.
+  /// `today`: the event's days in the content that is being checked.
   void CheckRun(const EventDays& today) const;
 };
 

@@ -16,8 +16,8 @@ namespace {
 using Names = std::unordered_set<std::string>;
 
 /// Environment for running a script only to see which icons it registers. Any other global or result is a dummy value
-/// that can be called, indexed and used in calculations. "Registered" gets a line for each icon: the line of the
-/// script, the icon's name, and its event, if any.
+/// that can be called, indexed and used in calculations. For each icon, "Registered" gets a text line with the line
+/// number in the script, the icon's name, and its event, if any.
 constexpr const char* World = R"(
   local anything, libraries = {}, { ipairs = ipairs, math = math, next = next, pairs = pairs, string = string,
     select = select, table = table, tonumber = tonumber, tostring = tostring, type = type }

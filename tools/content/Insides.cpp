@@ -140,7 +140,8 @@ float SumOfSavedPixels(std::span<const Strip> strips) {
   return worth;
 }
 
-/// Returns the strip that hides most pixels. It leaves out short runs at its sides if that makes it larger.
+/// Returns the strip that covers most pixels. A strip is only as high as its shortest run. So it leaves out short runs
+/// at its sides if the rest, which is higher, covers more pixels.
 Strip Best(std::span<const Run> runs, size_t from, size_t to) {
   auto length = [&](size_t at) { return runs[at].high - runs[at].low; };
   size_t longest = from;

@@ -11,10 +11,12 @@ namespace {
 
 using Record = SheetTable::Record;
 
-constexpr double FarAbove = 5;    // reports numbers above 5 times the largest neighbour; most have an extra zero
-constexpr double FarBelow = 8;    // reports numbers below 1/8 of the smallest neighbour; first numbers are often small
-constexpr int Near = 3;           // rows above and below a number that count as its neighbours
-constexpr int FewestGrowing = 3;  // growing groups that are needed before a shrinking one is reported
+constexpr double FarAbove = 5;  // reports numbers above 5 times the largest neighbour; most have an extra zero
+constexpr double FarBelow = 8;  // reports numbers below 1/8 of the smallest neighbour; first numbers are often small
+constexpr int Near = 3;         // rows above and below a number that count as its neighbours
+// CheckOrder() only reports a group of rows whose first number is the largest if the numbers of at least this many
+// other groups grow.
+constexpr int FewestGrowing = 3;
 
 struct Number {
   double value;
@@ -69,8 +71,9 @@ class Column {
 
   std::string ExplanationOf(size_t at) const { return at < _table.explanations.size() ? _table.explanations[at] : ""; }
 
-  /// Returns a key for numbers that may be compared with each other. Quantities are compared by their item, which is in
-  /// the column before. Other numbers are compared if the words around them are the same, as in "Level-Acc,2".
+  /// Returns a key. Only numbers with the same key are compared with each other. If `counted` (the cell in the column
+  /// before) names the items that are counted here, the key is the item. Otherwise the key contains the text around the
+  /// number, as in "Level-Acc,2".
   std::string ComparisonKey(const Record& record, size_t place, size_t count, const std::string& counted) const {
     if (const std::vector<std::string> items = Split(counted, ','); !counted.empty() && items.size() == count)
       return items[place];

@@ -112,31 +112,31 @@ bool IsAllIn(const Released::Files& today, const Released::Files& known) {
 
 std::string FirstCellDigest(const std::string& row) { return row.substr(0, SourceFile::KeyLength); }
 
-/// `then` and `now` are two released versions of a sheet. True if today's sheet contains a row that was added or
-/// changed from `then` to `now`, even if the row was changed again later.
-bool HasRowsChangedSince(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
+/// True if today's sheet is based on the release `newer`: it contains a row that `newer` has added or changed since
+/// `older`. The row may have been changed again after that release.
+bool HasRowsChangedSince(const Released::Words& today, const Released::Words& older, const Released::Words& newer) {
   Released::Words changed;
   for (const std::string& row : today)
-    if (!then.contains(row)) changed.insert(FirstCellDigest(row));
+    if (!older.contains(row)) changed.insert(FirstCellDigest(row));
   return std::ranges::any_of(
-      now, [&](const auto& row) { return !then.contains(row) && changed.contains(FirstCellDigest(row)); });
+      newer, [&](const auto& row) { return !older.contains(row) && changed.contains(FirstCellDigest(row)); });
 }
 
-/// True if today's sheet contains rows that the released sheet `then` had, but the newer one, `now`, doesn't have.
-bool HasRemovedRows(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
-  return std::ranges::any_of(then, [&](const auto& row) { return !now.contains(row) && today.contains(row); });
+/// True if today's sheet still contains rows of the release `older` that the release `newer` has removed.
+bool HasRemovedRows(const Released::Words& today, const Released::Words& older, const Released::Words& newer) {
+  return std::ranges::any_of(older, [&](const auto& row) { return !newer.contains(row) && today.contains(row); });
 }
 
-/// Finds a change that players have, but today's content lacks. `then` and `now` are two released states; `now` is the
-/// newer one. Returns the file of such a change. If today's content has any of the changes between the two states, it
-/// is based on `now`, and the result is an empty text.
-std::string FindLostChange(const Released::State& today, const Released::State& then, const Released::State& now) {
+/// Finds a change that players have, but today's content lacks: the change was released after `older` and is part of
+/// `newer`. Returns the file of such a change. If today's content has any of the changes between the two releases, it
+/// is based on `newer`, and the result is an empty text.
+std::string FindLostChange(const Released::State& today, const Released::State& older, const Released::State& newer) {
   std::string lost;
-  for (const auto& [path, digest] : now.Digests) {
-    if (then.Digests.Get(path) == digest || !today.Digests.Has(path)) continue;
-    const Released::Words rows = today.Rows.Get(path), before = then.Rows.Get(path), newest = now.Rows.Get(path);
+  for (const auto& [path, digest] : newer.Digests) {
+    if (older.Digests.Get(path) == digest || !today.Digests.Has(path)) continue;
+    const Released::Words rows = today.Rows.Get(path), before = older.Rows.Get(path), newest = newer.Rows.Get(path);
     if (today.Digests.Get(path) == digest || HasRowsChangedSince(rows, before, newest)) return "";
-    if (today.Digests.Get(path) == then.Digests.Get(path) || HasRemovedRows(rows, before, newest)) lost = path;
+    if (today.Digests.Get(path) == older.Digests.Get(path) || HasRemovedRows(rows, before, newest)) lost = path;
   }
   return lost;
 }

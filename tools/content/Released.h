@@ -65,7 +65,8 @@ class Released {
   /// Returns a text that contains all released names. If it has changed, Check() must run again.
   std::string Recipe() const;
 
-  /// Stores the record of a new version. Only new names are stored, and only the rows of sheets in `files`.
+  /// Stores the record of a new version: the digests of `files`, the rows of their sheets, and the names that no
+  /// earlier version has.
   void Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program = {},
            const Keys& keys = {});
   /// Deletes the records of a release and its updates.

@@ -84,8 +84,8 @@ void CheckColumns(const SheetTable& table, const std::string& file, const Writte
       Log::Error("{}:{}: the column {} is missing", file, line, column);
 }
 
-/// True for a cell that explains its column, such as "text", "the lowest first" and "{ItemBaseInfo}". In all other
-/// rows, the first cell is a key: one word or a number.
+/// True if a row that begins with this cell explains the columns. Such cells are "text", "the lowest first" and
+/// "{ItemBaseInfo}", for example. Rows with data begin with a key instead: one word or a number.
 bool IsExplanation(const std::string& cell) {
   constexpr std::string_view Short[] = {"", "-", "text", "id", "number"};
   return cell.find_first_of(" {") != cell.npos || std::ranges::count(Short, cell) > 0;

@@ -146,8 +146,8 @@ bool TextIds::IsName(const std::vector<std::string>& words) const {
          (mayLackCapitals || std::ranges::all_of(words, hasCapital));
 }
 
-/// True if the last commit had a translation here, and the other language's text was the same as now. Then that text
-/// was probably pasted over the translation.
+/// True if the last commit had a translation in `own`, and the text of `other` hasn't changed since. Then the text of
+/// `other` was probably pasted over the translation by mistake.
 bool TextIds::HadTranslation(const Id& own, const Id& other) {
   static EarlierSheets earlier;
   const auto last = [](const Id& id) {

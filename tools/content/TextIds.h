@@ -43,7 +43,7 @@ class TextIds {
   Table<std::string, std::vector<Id>> _ids;
   std::unordered_set<std::string> _starts;  // first parts of all ids, up to the first "_"
   std::unordered_set<std::string> _others;  // names in the program and in other content, which may look like text ids
-  std::unordered_set<std::string> _translated;  // words that are translated in some text, so they are not names
+  std::unordered_set<std::string> _translated;  // words that some translation replaces, so they are not names
 };
 
 }  // namespace content

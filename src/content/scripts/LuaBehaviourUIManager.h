@@ -11,7 +11,8 @@ class LuaBehaviourUIManager : public LuaBehaviour {
   void DestroyPreSceneNode();
 
   std::string presceneNodeName;
-  /// If true, this instance never becomes the root of all panels. Set in scenes that must also work without scripts.
+  /// If true, this instance never becomes the root of all panels. Set this in scenes that must also work without
+  /// scripts, because the root runs a script.
   bool neverRoot = false;
   Ref<SceneObject> PreSceneNodeInstance;
 

@@ -135,7 +135,8 @@ void HotUpdateController::Start() {
   if (!_isBuiltIn) Files::Delete(FailedStartsFile());
   IsPatching = true;
   _isServerSilent = _isUpToDate = false;
-  GameVersion::SetForThisRun({});  // the new HotUpdateManager must read the stored version
+  // Clear the version of this run. The HotUpdateManager that is created now must read the stored version.
+  GameVersion::SetForThisRun({});
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   GameVersion::SetForThisRun(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
   manager->RegisterController(this);

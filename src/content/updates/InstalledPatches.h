@@ -37,8 +37,8 @@ struct InstalledPatches {
   static std::vector<GameVersion> PatchesOf(const GameVersion& version);
   /// Returns `version` if all its patches can be read. Otherwise returns the version before the first unreadable patch.
   static GameVersion LastReadableVersion(const GameVersion& version);
-  /// Updates the record from the server's list: the version that each installed patch is based on, and whether the list
-  /// has a different archive for its version. In that case the patch counts as damaged.
+  /// Compares the installed patches with the server's list. Stores for each patch the version that it is based on.
+  /// Marks a patch as damaged if the list has a different archive for its version.
   static void UpdateRecordFromServerList(const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns `version` if all its patches are undamaged. Otherwise returns the version before the first damaged patch,
   /// and the update continues from there.

@@ -13,7 +13,7 @@ struct SoundFacts {
   bool loops = false;
   float reach = 0;       // distance at which it becomes silent; 0: the same volume everywhere
   float gap = 0;         // the sound isn't started again for this many seconds: 30 pops together would be too loud
-  float apart = 0;       // minimum seconds until the next sound that also has this setting; that sound waits
+  float apart = 0;       // minimum seconds between the starts of two sounds with this setting; the later one waits
   float fade = 0;        // seconds to fade out when it's stopped or paused
   std::string presses;   // for fanfares: the kind of sounds that is quieter while this sound plays, such as "Music"
   bool streams = false;  // decoded while it plays, for long loops; it may begin a moment late
@@ -27,14 +27,17 @@ enum class SoundSelection : uint8_t { Switch, InTurn, Random };
 /// Selects one of several sounds or containers.
 struct SoundContainer {
   SoundSelection pick = SoundSelection::Switch;
-  std::string group;                // name of the emitter's switch, or of a state
+  /// Name of the variable whose value selects the item. The variable belongs to one emitter (a "switch"), or to the
+  /// whole game (a "state").
+  std::string group;
   std::vector<std::string> values;  // for each item, the value that selects it; any other value selects the first item
   std::vector<std::string> items;
 };
 
 enum class SoundActionType : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute, Reset, Leave };
 
-/// One action of an event. The target is a sound or container of the event's emitter, or a kind of sounds.
+/// One action of an event. `target` is a sound or container on the object that has raised the event, or a kind of
+/// sounds, such as "Music", on all objects.
 struct SoundAction {
   SoundActionType act = SoundActionType::Play;
   std::string target;

@@ -91,7 +91,8 @@ DrawList::PieceSnapshot DrawList::HashPiece(size_t at, const Matrix& view, const
   ChangeHash hash(own.hash);
   hash.AddAll(corners);
   AddTriangles(hash, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
-  // Add the depths to the hash, too. They are rounded, so a small difference can change which pixels are visible.
+  // Add the depths to the hash, too. The depth buffer stores rounded values, so even a tiny change of a depth can
+  // change which of two surfaces is visible.
   if (own.paint.once && !corners.empty()) hash.Add(std::array{own.depthRange, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesVertices());

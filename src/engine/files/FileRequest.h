@@ -18,7 +18,7 @@ class FileRequest : public Tracked {
 
   bool Done() const;
   float Progress() const;
-  Failure Kind() const;  // Network if the file doesn't exist
+  Failure Kind() const;  // Failure::Network if the file doesn't exist, as for a download
   std::string Error() const;
   const Bytes& Body() const;
   std::string Text() const;

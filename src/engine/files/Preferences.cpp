@@ -151,9 +151,9 @@ class Store {
   }
 
   void Save() {
-    // Complete the file of changes before writing the new file with all entries. If the program is killed before
-    // TruncateChanges(0) empties the file of changes, the next start applies these changes to the new file. If the
-    // latest changes were missing there, older values would replace newer ones.
+    // Write the latest changes to the file of changes first. If the program is killed before TruncateChanges(0), the
+    // next start applies this file to the new file with all entries. Without the latest changes, it would bring back
+    // older values.
     if (!FlushNow()) return;
     BinaryWriter all;
     for (auto [name, value] : _entries) {

@@ -100,8 +100,8 @@ class Animator : public Component {
   float SpeedFactor(int state) const;
   void AdvanceBlend(float seconds);
   void Write();
-  /// Sets the pose of a state, mixed from all its clips. This function sets the poses of all clips except the first
-  /// one. For that one it calls writeFirst(weight).
+  /// Writes the pose of a state, mixed from its clips. The caller writes the state's first clip itself: this function
+  /// calls writeFirst(weight) for it. It writes the other clips directly.
   template <class WriteFirst>
   void ApplyStatePose(int state, const StateInfo& facts, float weight, WriteFirst writeFirst);
 

@@ -80,8 +80,8 @@ class ScriptCall {
   /// negative for all of them. Throws ScriptError.
   int Run(int results);
 
-  /// Identifies a call from C++ into a script. The script may use some values only during this call. HasEnded() returns
-  /// true when the call has returned, and the script can't use these values any more.
+  /// Identifies a call from C++ into a script. Some objects are lent to the script for this call only. They store a
+  /// Loan, and become invalid for the script when its HasEnded() returns true.
   struct Loan {
     size_t depth = 0;
     uint64_t number = 0;

@@ -65,8 +65,9 @@ bool FirstElementFits(lua_State* thread, int place, const TypeInfo& element) {
   return !ItemAt(thread, first) || MatchScore(thread, first, element) > 0;
 }
 
-/// Returns the C++ value itself if the script returns an unchanged copy of what the original C++ function has returned
-/// by reference. The caller may want to change that value, or compare its address. Returns null otherwise.
+/// For overrides that call the original C++ function and return its result unchanged. If the original has returned a
+/// reference, returns the C++ value itself, not the script's copy of it. The caller may want to change the value, or
+/// compare its address. In all other cases returns null.
 void* UnchangedResult(lua_State* thread, int place, const TypeInfo& type) {
   const Item* item = ItemAt(thread, place);
   if (!item) return nullptr;
@@ -211,8 +212,8 @@ int MatchScore(lua_State* thread, int place, const TypeInfo& type) {
   return 0;
 }
 
-/// True for output parameters that scripts can return as additional results. False for records, which scripts change in
-/// place instead. Scripts can return a list, or change it in place.
+/// True for output parameters that scripts can return as additional results. These include lists, which scripts can
+/// also change in place. False for records, which scripts can only change in place.
 static bool IsReturnedOutput(const ParameterInfo& parameter) {
   return parameter.out && parameter.type().kind != Kind::Class;
 }

@@ -23,7 +23,7 @@ class DistanceField {
 
   int _width = 0, _height = 0;
   float _maxDistance = 1;
-  std::vector<float> _nearest;       // squared distance to the nearest side
+  std::vector<float> _nearest;       // for each pixel: squared distance to the nearest edge of the outline
   std::vector<int> _windingChanges;  // change of the winding number from the pixel to the left
   Bytes _field;
 };

@@ -25,8 +25,8 @@ void Graphic::OnWake() {
   if (!_material) _material = DefaultMaterial();
 }
 
-/// Returns the rectangle of the object, and adds it if there is none. This also works before OnWake(), because panels
-/// are filled before they are shown.
+/// Returns the rectangle of the object. Adds one if there is none, because panels are filled before they are shown, and
+/// then OnWake() hasn't been called yet.
 Ref<Rectangle> Graphic::Area() const {
   if (!_rectangle) _rectangle = Rectangle::GetOrAddOn(*this);
   return _rectangle;

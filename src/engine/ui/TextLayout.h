@@ -22,8 +22,8 @@ struct LetterStyle {
 struct TaggedText {
   std::u32string letters;
   std::vector<LetterStyle> styles;  // one per letter
-  /// In a right-to-left language, true if the text has any right-to-left letter, even if it begins with a number or a
-  /// Latin word. In other languages, the text must also have no Latin letters.
+  /// True if the text runs from right to left. It must contain a right-to-left letter, but may begin with a number or a
+  /// Latin word. If the language of the game runs from left to right, any Latin letter makes this false.
   bool rightToLeft = false;
   bool ownColours = false;  // true if any letter has its own colour
   void Read(std::string_view text, float fontSize, bool withTags = true);

@@ -38,7 +38,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
 
  protected:
   void OnDestroyed() override;
-  /// Makes the board a confirm button, which is enabled if `canTake` is true.
+  /// Makes `board`, a part of the panel, a confirm button. The button is enabled if `canTake` is true.
   void BindBoard(Ref<SceneObject> board, bool canTake);
 
   virtual bool CanClaim() const = 0;

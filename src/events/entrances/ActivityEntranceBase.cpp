@@ -13,7 +13,9 @@ void ActivityEntranceBase::OnInit(const std::string& entranceId, std::optional<f
   if (IconButton) IconButton->Clicked.Add({this, &ActivityEntranceBase::OnIconClick});
   OnShow();
   OnWakeUp();
-  if (NextWakeTimeInterval) NextWakeTime = *NextWakeTimeInterval;  // so that the first tick calls OnWakeUp()
+  // NextWakeTime counts the seconds since the last call of OnWakeUp(). Begin with a whole interval, so that the first
+  // tick calls it again.
+  if (NextWakeTimeInterval) NextWakeTime = *NextWakeTimeInterval;
 }
 
 void ActivityEntranceBase::OnShow() {

@@ -117,7 +117,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   struct RequestedPrize {
     std::string league;   // empty if no prize is requested
     int rank = 0;         // the rank at the time of the request
-    std::string rockets;  // the event's score; it may already belong to the next run
+    std::string rockets;  // the player's score as a text; may already be the score of the next run
   };
   RequestedPrize UnansweredPrizeRequest() const;
   void ReportProfile();

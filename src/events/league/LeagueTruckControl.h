@@ -3,7 +3,7 @@
 class FacilityBase;
 
 /// Shows the league's cart at the gate of the home. The component checks the league only once, when it is created. So
-/// it belongs to the home scene, not to the cart's facility: only the scene is created again on each visit.
+/// put it in the home scene, which is created again on each visit, and not on the cart's facility, which isn't.
 class LeagueTruckControl : public Component {
  public:
   Ref<Transform> target;   // the facility; if null, it is found by facilityId

@@ -49,7 +49,7 @@ class PlotHandler : public Tracked {
 class IPlotHandler {
  public:
   virtual ~IPlotHandler() = default;
-  /// May return null.
+  /// May return null: then the event doesn't change the home scene.
   virtual Ref<PlotHandler> GetPlotHandler() const = 0;
 };
 

@@ -11,7 +11,9 @@ class HawaiiTripCommand : public ProcessCommand {
   /// Called when the player wants to skip the opening, for each command that has not started yet.
   virtual void SkipAnimationWhenStarted() { IsFast = true; }
 
-  bool IsFast;  // true: shows the result without an animation, and may run behind the curtain
+  /// If true, shows the result without an animation. Such commands also run while the curtain between the scenes is
+  /// shut.
+  bool IsFast;
 
  protected:
   void Finish() { SetCommandFinished(true); }

@@ -11,9 +11,9 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
 
   void Add(Shared<HawaiiTripCommand> command);
   void Add(const Commands& commands);
-  /// Adds commands that run before all others when the curtain has disappeared.
+  /// Adds commands that run before all others when the curtain between the scenes has disappeared.
   void AddAtSlowStart(const Commands& commands);
-  /// Starts the next command, unless another one is running or it must wait for the curtain.
+  /// Starts the next command, unless another one is running or it must wait for the curtain between the scenes.
   void SwitchOn();
   /// Called in every fixed step.
   void OnUpdate();

@@ -81,8 +81,10 @@ class GetBonusCommand : public NumberedTripCommand {
   std::string CID() const override { return "GetBonusCommand"; }
 };
 
-/// `isPlayTogether` only matters if `isFast` is true: then the car drives while the next commands run, instead of
-/// jumping to its target.
+/// Moves the car to a bonus.
+/// - `isFast` is false: the car drives, and the next command waits until it arrives.
+/// - `isFast` is true: the next command runs at once. The car jumps to its target or, if `isPlayTogether` is true,
+///   drives there meanwhile.
 class MoveCarToBonusCommand : public NumberedTripCommand {
  public:
   MoveCarToBonusCommand(int bonusNodeId, bool isFast, bool isPlayTogether)

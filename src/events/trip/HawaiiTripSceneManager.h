@@ -9,8 +9,8 @@ class HawaiiTripStage;
 class HawaiiTripZone;
 
 /// The map of the road trip. When it is created, it turns the player's progress into commands. The first ones restore
-/// the saved state behind the curtain. The others show what the player has won since, with animations. The sheet
-/// HawaiiTripStageInfo refers to the map's objects by their index.
+/// the saved state while the curtain between the scenes is shut. The others show what the player has won since, with
+/// animations. The sheet HawaiiTripStageInfo refers to the map's objects by their index.
 class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
  public:
   /// Hides or shows the status bar. Calls are counted: the bar is shown again after as many calls with false as with

@@ -70,8 +70,8 @@ class TimeUtility {
   static int GetTimeStampFromDateTimeUTC(Date dt);
   /// Returns the time stamp of `dt` plus `day` days, or one day later if that time has passed.
   static int GetNextGivenTimeStamp(int day, Date dt);
-  /// Returns the first time after `timeStamp` with the same time of day as `dt`. `timeStamp` must not be before `dt` +
-  /// `day` days.
+  /// Returns the first time after `timeStamp` with the same time of day as `dt`. `timeStamp` must be at least `day`
+  /// days after `dt`.
   static int GetNextGivenTimeStampByGivenTime(int timeStamp, int day, Date dt);
   static Date SafeParseDateTime(const std::string& str, Date defaultValue);
 

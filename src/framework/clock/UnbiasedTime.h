@@ -18,8 +18,8 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   /// True if the offset between server and device was not known before. The old game time may then be wrong even if the
   /// player hasn't changed the device's clock.
   bool isFirst = false;
-  /// The old game time at the moment when the game clock was last set before this event. Times that were stored between
-  /// `clockBegan` and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
+  /// When the game clock was set the last time before this event, in old game time. Times that were stored since then,
+  /// up to `oldGameTime`, have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };
 

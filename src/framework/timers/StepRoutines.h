@@ -7,8 +7,8 @@ class StepRoutines {
  public:
   Running Start(Routine routine) { return _runner.Start(std::move(routine)); }
   void StopAll() { _runner.Clear(); }
-  /// Advances the time by one step. Call this before any other code of the step, because that code can start
-  /// coroutines.
+  /// Advances the time by one step. Call this at the beginning of the step. Then coroutines that are started during the
+  /// step begin at the new time.
   void AdvanceTime(double seconds);
   void RunRoutines();
 

@@ -153,7 +153,8 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 /// the save needs.
 Routine ConstructManager::StepRefreshAfterBackground() {
   Ref<GameDataManager> saves = GameDataManager::Instance();
-  // The save was made by a newer version of the game, and the home scene has restarted the game to install the update.
+  // NeedsUpdate() returns true if a newer version of the game has written the save. The home scene has then restarted
+  // the game to install the update.
   if (saves->NeedsUpdate() && RestarterManager::IsInFirstScene()) co_await StepUpdateForSave(saves->NewerVersion());
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {

@@ -75,10 +75,10 @@ void GameDataManager::CloseSaveChoice() {
   TryRun([] { LuaManager::ClosePanel(ChoicePanel); });
 }
 
-/// Keeps the local save, and takes the login id and the UDID from the server's copy. This must wait for the player's
-/// choice: otherwise a restart could upload a save that the player hasn't chosen. If the local save already has a UDID,
-/// it stays the same, because the server stores daily rewards, mails and live events under it. The next upload connects
-/// the social account with this UDID.
+/// Keeps the local save, as the player has chosen. If this save has no UDID yet, takes the login id and the UDID from
+/// the server's copy. This must not happen before the choice, because a restart could then upload a save that the
+/// player hasn't chosen. If the save already has a UDID, it stays the same, because the server stores daily rewards,
+/// mails and live events under it. The next upload connects the social account with this UDID.
 void GameDataManager::ChooseLocalData() {
   const bool isAnswer = IsChoosingSave();
   if (isAnswer) _syncState = Standing::Chosen;

@@ -23,8 +23,8 @@ struct Targets : SimpleSingleton<Targets> {
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
 
-/// The classes of these pieces count them for their target themselves. GetTargetType() returns None for them, because
-/// they would otherwise count twice.
+/// The classes of these pieces report to their target themselves. So GetTargetType() returns None for these pieces.
+/// Otherwise each piece would count twice.
 constexpr NodeType SelfCountingPieces[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
                                            NodeType::SubBoulder};
 

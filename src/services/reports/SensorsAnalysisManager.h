@@ -94,7 +94,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   void SysPushItem(int item_id, int push_result);
   void PlayerShop(int shop_result);
   void PlayerPack(const std::string& pack_id, int pack_result);
-  /// Sends nothing.
+  /// Does nothing: this report isn't sent. The function exists because scripts may call it.
   void SysBundle(const std::string& bundle_id, int bundle_result);
 
   // ---- The tutorial and the story.

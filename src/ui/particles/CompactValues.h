@@ -22,7 +22,7 @@ struct CompactMinMaxGradient {
   CompactMinMaxGradient() = default;
   explicit CompactMinMaxGradient(const ColourRange& value);
   ColourRange Parse() const;
-  /// Doesn't compare the gradients.
+  /// Compares only the mode and the colours. Two values with different gradients count as equal.
   bool operator==(const CompactMinMaxGradient& other) const;
 
   ColourMode mode = ColourMode::Colour;

@@ -19,7 +19,9 @@ class SpineLiveSwitch : public Component {
   void SwitchToDefalut();
 
   std::vector<Asset<SkeletonData>> SpineAssets;
-  Ref<Skeleton> spineAnimation;  // null: uses the skeleton of this object, and its present asset becomes the default
+  /// If null, the first call of SwitchSpine() sets it to the skeleton of this object, and sets DefaultAsset to the
+  /// current asset of that skeleton.
+  Ref<Skeleton> spineAnimation;
   Asset<SkeletonData> DefaultAsset;
 };
 
@@ -33,7 +35,7 @@ class SpineSetAnimation : public Component {
   Ref<Skeleton> target;
 };
 
-/// Stores a drawing that scripts can read.
+/// Only stores a reference to a drawing, for scripts that correct the bounds of the drawing.
 class SpineBoundFix : public Component {
  public:
   Ref<Drawing> TargetRenderer;

@@ -16,7 +16,7 @@ class EffectText_Jitter : public Component {
   Routine ShakeText();
 
   float shakeAmountV = 1;  // maximum horizontal offset
-  float shakeAmountH = 1;  // maximum vertical offset
+  float shakeAmountH = 1;  // maximum vertical offset: V and H are swapped, but prefabs use these names
   float shakeInterval = 0.1f;
 
  protected:

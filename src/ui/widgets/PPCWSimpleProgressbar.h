@@ -8,7 +8,7 @@ class RichText;
 /// A mark on a progress bar. It is shown as reached or as not reached.
 class PPCWSimpleProgressbarTarget : public Component {
  public:
-  /// `getXPosFunc` converts a part of the bar (0 to 1) to an x position.
+  /// `getXPosFunc` returns the x position for a progress from 0 (start of the bar) to 1 (end of the bar).
   virtual void Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc);
   virtual void SetState(bool targetState);
   // For subclasses that have a picture or can be clicked.

@@ -55,9 +55,9 @@ TEST_F(TextTest, NumbersAllocateNothingAndMatchNormalShaping) {
       const std::u32string alone{first, second, mark, first};
       const bool rightToLeft = number >= 300;
       for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
-        // The cache reuses a shaped line for other lines that only differ in their digits. This works for the digits of
-        // the current language, whose zero is set with SetZeroDigit(). While another zero is set, `line` is shaped
-        // without the cache. The cache must return the same glyphs.
+        // For lines that only differ in their digits, the cache shapes the text once. It must return the same glyphs as
+        // normal shaping. The cache only handles the digits of the current language, so setting another zero digit
+        // switches it off.
         Fonts::SetZeroDigit(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
         Fonts::SetZeroDigit(zero);

@@ -10,7 +10,7 @@ TEST(LCG, GeneratorFollowsKnownSequenceAndSavesState) {
   generator.NextUInt(), generator.NextUInt(1);
   EXPECT_EQ(generator.LastValue(), 3554416254u);
   generator.InitState(3, 230538014);
-  EXPECT_EQ(generator.NextUInt(), 0u);  // 2^32 - 1 is the modulus, so it becomes 0
+  EXPECT_EQ(generator.NextUInt(), 0u);  // the result would be 2^32 - 1, which is the modulus, so it becomes 0
   EXPECT_EQ(generator.NextUInt(0), 12345u);
   EXPECT_EQ(saved, (std::vector<uint32_t>{12345, 3554416254u, 0, 12345}));
   EXPECT_EQ(generator.Seed(), 3u);

@@ -255,7 +255,7 @@ TEST_F(CloudSave, InfiniteLivesReachOtherDeviceWithinOneSecond) {
 }
 
 /// The save on the tablet has infinite lives, the save on the phone has none. The player chooses the save on the phone.
-/// Then the infinite lives must be gone on both devices. If they were bought, their order is delivered again.
+/// Then the infinite lives must be gone on both devices. Only infinite lives that were bought would be granted again.
 TEST_F(CloudSave, InfiniteLivesDisappearWithRejectedSave) {
   LoginWithTheServersSave();
   (void)TakeScriptEvent("ChooseProcess");

@@ -9,7 +9,8 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   table.insert(heard, (name:gsub("%d+$", "")))
   endScene = onEnd
 end)
--- Notes in `heard` when the game begins to open panels by itself. This function is the first that it calls for this.
+-- CheckUnfinishPurchase() is the first function that the game calls when it begins to open panels by itself. So this
+-- override records in `heard` when that happens.
 Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function()
   table.insert(heard, "pop-ups")
   return true
@@ -96,8 +97,8 @@ end
 -- Each new home scene must create its pools of effects again. Otherwise no effects could be shown.
 assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:GetTransform():Position()), "the new home has no effects")
 
--- On a slow phone, the curtain opens before the entry has ended. The counters for stars and gold must stay visible
--- while they count the rewards of the level.
+-- On a slow phone, the curtain between the scenes opens before the home scene is complete. The counters for stars and
+-- gold must stay visible while they count the rewards of the level.
 function ClassMubuController.IsOpen() return true end
 run.Before("ActivityManager.OnPreConstructEnter", function()
   assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters disappeared while they were counting")

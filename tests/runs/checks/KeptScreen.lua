@@ -1,6 +1,6 @@
--- The game only redraws the parts of the screen that have changed. Checks on a new player's way through the home scene,
--- its panels and a level that nothing outdated stays on the screen. Also checks that the game begins with the opening
--- scene.
+-- Plays as a new player through the home scene, its panels and a level. The game only redraws the parts of the screen
+-- that have changed. This run checks that nothing outdated stays on the screen, and that the game begins with the
+-- opening scene.
 local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 local CheckRedraws = require("tests.runs.lib.redraws")

@@ -77,7 +77,8 @@ run.WaitForPanel("PanelMainLineActivity")
 run.Shot("Tapped")
 run.Press("Close")
 
--- After the last lantern is won and the game restarts, all five must be lit as soon as the curtain opens.
+-- After the last lantern is won and the game restarts, all five must be lit as soon as the curtain between the scenes
+-- opens.
 for number = 2, 4 do Win(number) end
 WinLast()
 player.StayAway()

@@ -128,7 +128,8 @@ level.WaitForMove()
 Expect(Stock(Hammer, SuperHammer, Glove) .. " " .. Game().Level.LeftStep, "1 1 1 " .. moves, "tools and moves")
 
 -- The player changes the settings when no moves are left. Then the player buys moves twice, and declines the third
--- offer. All this counts as one failure. The next try uses boosters, which are paid with its first move.
+-- offer. All this counts as one failure. The next try uses boosters. They are taken from the player's stock at the
+-- first move.
 level.Move()
 level.WaitForMove()
 run.Press("Pause")

@@ -33,14 +33,14 @@ assert(Operations.GetReplaceCK(repaired)[1] == "SetFacilityTrash_" .. repaired.P
 assert(Operations.GetDiscardNewCK(hidden)[1] == hidden.ConflictKey)
 assert(Operations.GetBothRemoveCK(ended)[1] == "AddAutoPlot_" .. ended.PStrings[1])
 
--- Functions that send requests to the server.
+-- External scripts call these functions to send requests to the server.
 assert(DailyRewardManager.Instance:GenerateRequest().UDID == Player().Info.UDID)
 local friends, heard = FacebookManager.Instance, nil
 assert(friends:GenerateSharePassRequest().RequestHeader and friends:GenerateSharePhotoRequest("Day3").PhotoIndex == "Day3")
 friends:GetFriendsPictureAndLevelData(function(isThere) heard = isThere end)
 run.Until("his friends", function() return heard end)
 
--- Functions of live events.
+-- External scripts call these functions of live events.
 local state = ActivityNetStateComponent.NewState(Protocol.ActivityBaseInfo({ ActivityId = "Act_Any", CloseCountDown = 60 }))
 assert(state:GetCloseCountDown() == 60)
 local kind = GameActivity.ActTypeNormalLocal("Act_Safebox")
@@ -54,7 +54,7 @@ assert(events:GetActivity("Act_Shuriken", ShurikenActivity) and not events:GetAc
 events:SetActivityMiscData("Act_Shuriken", nil)
 assert(GameActivity.ActivityTypeEx.ToProtoSaveFlag(nil) == 4)
 
--- Functions for decorations and for the rewards of levels.
+-- External scripts call these functions for decorations and for the rewards of levels.
 local Seaside, Widget, Cell = SublineConstructAct, PCCASublineConstructLevelStartComponent, PPCWSublineConstructPreviewNode
 local group = Seaside.RepairGroupConf.DataArray[1]
 assert(not Seaside.RepairDataHolder:HasDecorateStyle(group.DecStyle))
@@ -75,7 +75,7 @@ panel.object:Add(Cell):PlayAnimWhenCondition("PopIn", true)
 panel:Close()
 run.WaitUntilReady()
 
--- Functions of the shop and the mail.
+-- External scripts call these functions of the shop and the mail.
 assert(isShopReady)
 local mails = MailManager.Instance
 assert(not mails:CheckUpdateVersionRewardMail())
@@ -84,7 +84,7 @@ local isNew, news = mails:CheckUpdateVersionRewardMail()
 assert(isNew and news.Id == 7)
 mails:Clear()
 
--- Functions for state machines, XML and time. Some of them accept nil.
+-- External scripts call these functions for state machines, XML and time. Some of them must accept nil.
 local states = MarlowFramework
 assert(not states.InvalidTransition.IsValidTransition(nil) and not states.InvalidState.IsValidState(nil))
 assert(not states.FSMSystem():PerformTransition(states.FSMTransition(1)))
@@ -116,7 +116,7 @@ local drawn = GameData()
 drawn.Boards = { GameLevelData(), GameLevelData() }
 assert(#drawn.Boards == 2)
 
--- Functions of the board.
+-- External scripts call these functions of the board.
 level.Enter()
 level.WaitForMove()
 local view = FindFirst(GamePuzzleScene)

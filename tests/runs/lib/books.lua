@@ -7,7 +7,8 @@ local run = require("tests.runs.lib.run")
 
 local books = {}
 
--- The log of what the player was shown. tests/runs/full mounts another disk at this folder.
+-- The log of what the player was shown. tests/runs/full fills the disk of the save. It mounts another disk at this
+-- folder, so that the log can still be written.
 local Diary = Paths.Persistent() .. "/Books/diary.txt"
 local diary = Files.ReadText(Diary) or ""
 
@@ -166,8 +167,8 @@ local function Wins(flowers)
   return wins
 end
 
--- For each live event: the name of its count in ReportedCount(), and a function that returns how much of this count has reached
--- the event. The function returns false if the event has stopped counting, for example because it is full.
+-- For each live event: what it counts (a name for ReportedCount()), and a function that returns how much the event has
+-- counted so far. The function returns false if the event has stopped counting, for example because it is full.
 local Heard = {
   Act_MainThread = { "main", function(lanterns) return lanterns:GetTotalProgress() end },
   Act_FlowerDecoration = { "main", Wins },

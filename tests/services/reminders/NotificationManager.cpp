@@ -69,8 +69,8 @@ TEST_F(Reminders, HigherPriorityReplacesSimultaneousNotification) {
 }
 
 TEST_F(Reminders, NotificationsRespectNightInPhonesTimeZone) {
-  // The player travels to another time zone, given by `zone`. LeaveAt() takes times in the zone of the game's first
-  // start, which the game keeps. Reminders must be silent or left out if it is night where the player is.
+  // The game always calculates with the time zone of its first start, which is UTC here. LeaveAt() takes UTC, too. The
+  // player has travelled to the time zone `zone`. If it is night there, reminders must be silent or left out.
   EXPECT_EQ(TimeUtility::GetTimeZone(), 0);
   struct {
     double zone;

@@ -74,7 +74,7 @@ end
 
 -- Loads a scene. The curtain must already be shut: UIEzSceneSwitcher:LoadScene shuts it, and so does C++ code that
 -- calls this function directly. If the scene can't be loaded, the home scene opens instead. It is loaded in the same
--- way as after a level, because this creates everything that is missing.
+-- way as after a level, because that also creates managers of the home scene that don't exist yet.
 function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance

@@ -47,14 +47,15 @@ local function UpdateLanterns()
     end
     hung = isOpen and RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1") or nil
   end
-  -- True while no screenplay runs. A screenplay may be about to light a lantern itself.
+  -- LightLanterns(true) also lights the newest lantern. Only do this while no screenplay runs, because the screenplay
+  -- may be about to light this lantern itself.
   local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock
   if isOpen then events:GetActivity(Lanterns):LightLanterns(isAtRest) end
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneEnter = function(_, scene)
     isHome, hung = scene == "ConstructGame", nil
-    if isHome then UpdateLanterns() end -- update them now, while the curtain still hides the home
+    if isHome then UpdateLanterns() end -- update them now, while the curtain between the scenes still hides the home
   end,
   OnSceneExit = function() isHome = false end,
 })

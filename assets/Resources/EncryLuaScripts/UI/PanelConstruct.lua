@@ -61,7 +61,7 @@ function PanelConstruct:TopLimitFor(bubble, usual)
 end
 
 -- Sets the limits ("walls") between which bubbles are placed, so that they don't cover the bars. During a screenplay
--- the bars are hidden, and the camera leaves enough room.
+-- the bars are hidden, so the limits are close to the edges of the screen.
 function PanelConstruct:PlaceBubbleLimits(bubble)
   local top, bottom, aside = 160, ButtonsReach, IconsReach
   if self.blocks then top, bottom, aside = 28, 50, 28 elseif bubble then top = self:TopLimitFor(bubble, top) end

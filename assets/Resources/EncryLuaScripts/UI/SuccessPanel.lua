@@ -8,8 +8,9 @@ local SuccessPanel = Class(Panel)
 local PrizeLead, PrizeSeconds = 0.2, 1
 -- Width of all prizes together, distance between two, and scale. Four prizes are closer together, and smaller.
 local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95
--- The character Ansel comments on the win in the home scene: on the coins if there are at least this many, otherwise on
--- the moves that were left. 15 moves are worth about 110 coins.
+-- In the home scene, the character Ansel comments on the win. If the player has got at least this many coins, Ansel
+-- talks about the coins, otherwise about the moves that were left. For comparison: 15 moves that are left bring about
+-- 110 coins.
 local ManyCoins = 130
 
 function SuccessPanel:OnEnterStart()

@@ -8,7 +8,7 @@ class ActivityBaseInfoData : public TamberUtils::CSVData {
   bool AutoReward = false;
   std::string Prerequisite;  // condition for taking part, for example "Level-Ge,9"
   std::string ParentActivityId;
-  /// The format of the times depends on CycleType: yyyyMMddHHmm, HHmm, d/HHmm, w/d/HHmm or day/HHmm.
+  /// The format of these four times depends on CycleType. The values of TimeCycleType describe it.
   std::string NoticeTime;
   std::string OpenTime;
   std::string CloseTime;

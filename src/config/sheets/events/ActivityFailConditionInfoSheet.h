@@ -8,7 +8,7 @@ class ActivityFailConditionInfoData : public TamberUtils::CSVData {
   int BornNum = 0;  // lives at the start
   int MaxNum = 0;
   std::string FailCondition;  // operator and number; "Le,0": the player fails at 0 lives
-  std::string FailResult;     // "Reload" or "Retain"
+  std::string FailResult;     // "Reload": starts again from the beginning; "Retain": keeps the progress
   std::string RecoverType;    // "Disposable", "Continues" or "RefreshEveryDay"
   std::string RecoverTime;    // "3|1800|5": 3 more lives after 1800 seconds, but at most 5
   std::string RecoverPrice;   // "Gold|300|3": 300 gold buy 3 lives

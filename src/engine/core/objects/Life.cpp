@@ -30,7 +30,7 @@ void Life::UpdateStages(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._stage == Component::Stage::Active && component.Runs())
-        StepLists::Join(component);  // restarts its frame steps after a move out of a destroyed parent
+        StepLists::Join(component);  // restarts the frame steps of an object that was moved out of a destroyed tree
     });
   }
   ComponentBatch beginning;

@@ -4,7 +4,7 @@
 namespace engine {
 
 /// The parts of a frame that deal with scenes and components. Application calls them in the order of the frame's
-/// phases. If a component throws, the others are still called.
+/// phases. If a component throws, the other components are still called.
 struct World {
   /// Calls OnDisabled() and OnDestroyed() on destroyed objects, and frees their memory.
   static void FreeDestroyedObjects();

@@ -62,9 +62,10 @@ struct Shape<R (C::*)(A...) const> : Shape<R (C::*)(A...)> {};
 template <class R, class... A>
 struct Shape<R (*)(A...)> : Shape<R (Tracked::*)(A...)> {};
 
-/// The template parameter `Way` says how a described function is called. Direct: through its pointer. If that isn't
-/// possible, `Way` is the type of a lambda in the generated code. For example, the lambda calls exactly the version of
-/// a base class, or leaves out arguments that have defaults.
+/// The template parameter `Way` says how a described function is called.
+/// - Direct: through its member pointer.
+/// - Any other type: a lambda in the generated code calls it. This is necessary to call the function of a base class in
+///   spite of an override, or to leave out arguments that have defaults.
 struct Direct {};
 
 template <auto Pointer, class Way, size_t... I, class S = Shape<decltype(Pointer)>>

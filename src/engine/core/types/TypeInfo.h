@@ -82,7 +82,7 @@ struct HolderInfo {
   /// Makes the pointer point to `target`. `counted` is only used for Ownership::Counted: it is a shared_ptr to the
   /// target.
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);
-  bool checked = false;      // throws MissingObject if it is used while empty
+  bool checked = false;      // true: using the pointer while it is empty throws MissingObject
   bool isNeverNull = false;  // true for Always: callers don't check for null
 };
 

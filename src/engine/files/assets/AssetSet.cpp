@@ -227,8 +227,8 @@ size_t AssetSet::AddPending(File& file, const AssetLoader& loader, std::vector<P
   return pending.size() - 1;
 }
 
-/// Adds the file of an asset that a file in `from` refers to. Returns its index in `pending`, or nullopt if the file
-/// doesn't exist.
+/// A file in `from` refers to the asset `need`. Adds the file that contains this asset to `pending`. Returns its index
+/// there, or nullopt if the file doesn't exist.
 std::optional<size_t> AssetSet::AddPending(const AssetDependency& need, AssetSet* from,
                                            std::vector<PendingFile>& pending) {
   const AssetLoader* loader = FindLoader(*need.Type);

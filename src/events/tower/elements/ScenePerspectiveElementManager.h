@@ -4,7 +4,7 @@
 class ScenePerspectiveElementGroup;
 
 /// Creates the scenery beside the floors near the current one, and destroys it when they are out of range. The top
-/// edges of both roots must be at the top edge of the scroll view's parent.
+/// edges of BackgroundRoot and ForegroundRoot must be at the top edge of the scroll view's parent.
 class ScenePerspectiveElementManager : public Component, public IPocketMoveWithScrollService {
  public:
   ScenePerspectiveElementManager();

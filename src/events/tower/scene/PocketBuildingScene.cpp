@@ -21,8 +21,9 @@ Shared<ProcessCommand> MakeCommand(A... with) {
   return std::make_shared<T>(with...);
 }
 
-/// Returns the commands that open the scene. Behind the curtain they jump to `floor`, if it is set. When the curtain is
-/// gone, they show the title, then the tutorial `lesson`, if it isn't null, and finally the status bar.
+/// Returns the commands that open the scene. While the curtain between the scenes is shut, they jump to `floor`, if it
+/// is set. When the curtain is gone, they show the title, then the tutorial `lesson`, if it isn't null, and finally the
+/// status bar.
 Commands OpeningCommands(std::optional<int> floor, const char* lesson) {
   Commands steps{MakeCommand<NextFrameCommand>(), MakeCommand<PocketUiLockCommand>(true),
                  MakeCommand<PocketTitleShowCommand>(false)};

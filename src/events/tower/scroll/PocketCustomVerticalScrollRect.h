@@ -62,8 +62,9 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   PROPERTY float contentSpacing() const;
   /// Distance from the top edge of one cell to the top edge of the next.
   PROPERTY float CellHeight() const;
-  /// Cells must reach at least PreReadOffset() beyond each edge of the viewport. If they don't, cells are moved there
-  /// from the other end, until they reach UpToMidOffset() above the viewport, or BottomFromMidOffset() below it.
+  /// If the cells reach less than PreReadOffset() beyond an edge of the viewport, cells from the other end are moved to
+  /// this edge. This goes on until the cells reach UpToMidOffset() above the viewport, or BottomFromMidOffset() below
+  /// it.
   PROPERTY float PreReadOffset() const { return CellHeight() * static_cast<float>(_preReadItemNum); }
   PROPERTY float UpToMidOffset() const { return CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum); }
   PROPERTY float BottomFromMidOffset() const;

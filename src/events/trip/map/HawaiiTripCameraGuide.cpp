@@ -18,7 +18,8 @@ void HawaiiTripCameraGuide::OnLateFrame() {
   if (!_controlsCamera) return;
   if (!HawaiiTripStoryManager::Instance()->IsPlaying())
     cameras->CamFollower->SetPosition(map->GetHawaiiTripCar()->GetTransform()->Position());
-  const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();  // behind the curtain the camera jumps
+  // False while the curtain between the scenes hides the map. The camera then jumps instead of gliding.
+  const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();
   cameras->DragVCam->Object()->Get<DragVCamera2D>()->StepTowards(cameras->CamFollower->Position(),
                                                                  isSeen ? smoothTime : 0);
 }

@@ -22,5 +22,5 @@ class ComicClip : public TimelineClip {
   ComicBehaviour Template;
 };
 
-/// Comic clips don't need this track: in timeline files they can be on any track.
+/// The game doesn't use this type, because comic clips can be on any track. It exists because scripts may refer to it.
 class ComicTrack : public TimelineTrack {};

@@ -30,7 +30,8 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   void Init() override;
 
   RowGroup<QuestOperationInfoData> GetQuestOperationInfoDataList(const std::string& OperationId) const;
-  /// Returns the merged operations. If `mergePreset` is true, the list starts with the operations for the initial state
+  /// Returns the operations of all these ids in one list, without operations that contradict each other; see
+  /// RemoveConflictingOperations(). If `mergePreset` is true, the list starts with the operations for the initial state
   /// of the home.
   Operations GetOperationDataList(const std::vector<std::string>& operationIds, bool mergePreset) const;
   Operations GetOperationsByDay(const std::string& chapterId, int dayIndex) const;

@@ -117,7 +117,8 @@ class NightControl : public CameraHook {
   AUTHORED std::vector<NightDepthConfig> _nightDepthConfigs;
   Asset<Material> _colorComputeMatInst;
   Asset<RenderTarget> _mainRT;
-  /// Textures of the night cameras. Stored here, because these cameras may be destroyed first.
+  /// Textures of the night cameras. Stored here, so that they can be released even if the cameras have already been
+  /// destroyed.
   std::vector<Asset<RenderTarget>> _viewTargets;
   Night _storyNight;  // the night that the story requested last
   bool _hidesEventNight = false;

@@ -83,7 +83,7 @@ class ClearScreenplayInterrupt : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Closes the curtain (the loading screen) and loads another scene behind it.
+/// Closes the curtain that hides the change of scenes, and loads another scene behind it.
 class SwitchSceneAction : public ScreenplayAction {
  public:
   std::string SceneName;

@@ -8,7 +8,8 @@ class FacilityModel;
 class ActorShowLinkObject : public ActorAction {
  public:
   std::string LinkId;
-  std::string BindFacilityGUID;  // a facility's model to hold instead of the set's props
+  /// If set, the person holds the model of this facility instead of the props of the set LinkId.
+  std::string BindFacilityGUID;
   bool IsHideWhenScreenplayOver = false;
 
  protected:

@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// One cell of a jigsaw. It protects the cell from all hits until the whole jigsaw is complete.
+/// One piece of a jigsaw. It covers one cell of the board, and protects this cell from all hits until the whole jigsaw
+/// is complete.
 class PuzzleStateJigsawBoard : public BlockPuzzleState {
  public:
   /// The tiles of the jigsaw's frame. The first one is drawn below the second.

@@ -16,8 +16,7 @@ namespace LevelData {
 struct BlockData;
 }
 
-/// A cell of a board. PuzzleStatuses contains the layers of the cell, and the cell itself as a layer that blocks
-/// nothing.
+/// A cell of a board. PuzzleStatuses contains its layers. The cell itself is in this list, too, but it blocks nothing.
 class PuzzleBlockInstance : public IPoppable {
  public:
   struct DropNeighbourBlock {

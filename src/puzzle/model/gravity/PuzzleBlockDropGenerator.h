@@ -25,7 +25,7 @@ class PuzzleBlockDropGenerator : public Tracked {
 
   int _needDropCollectCount = -1;
   int _preDropCollect = 0;             // collectibles on the board now
-  std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
+  std::vector<int> _dropCollectQueue;  // IDs of the collectibles that were created last, the oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
   /// True from the moment when a collectible leaves the board until `_canDropCount` collectibles are on the board

@@ -30,9 +30,12 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   void AddDroppingTarget(PuzzleNodeInstance& node, bool isTelePot, const DroppingPriority& entry);
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
-  /// Follows the path of falling pieces from this cell: forwards if `along` is TeleportTo, backwards if it is
-  /// TeleportFrom. Skips teleports. Returns the opposite of the first direction that isn't a teleport, or None if the
-  /// path ends before.
+  /// Follows the teleports that begin or end at this cell, and returns a direction at the last cell. Returns None if no
+  /// piece falls out of that cell, or into it.
+  /// - `along` is TeleportTo: follows the falling pieces. Returns the opposite of the direction in which they leave the
+  ///   last cell.
+  /// - `along` is TeleportFrom: goes back to where the pieces come from. Returns the direction in which they fall into
+  ///   the last cell.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:

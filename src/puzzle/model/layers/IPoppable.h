@@ -32,7 +32,8 @@ struct InfluenceParam {
 inline const InfluenceParam InfluenceParam::NONE{};
 
 /// Base class of everything that a hit can reach in a cell: the layers of the cell and of its piece, and also the cell
-/// and the piece themselves. By default, a layer allows everything.
+/// and the piece themselves. A layer can forbid that the piece falls, is swapped or matches, for example; see the
+/// functions below. By default, it forbids nothing.
 class IPoppable : public Tracked {
  public:
   PROPERTY virtual PopableElementType PopableType() const = 0;

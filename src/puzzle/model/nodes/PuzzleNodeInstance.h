@@ -135,8 +135,8 @@ class PuzzleNodeInstance : public IPoppable {
   int _hitPoint;
 
  private:
-  /// Counts the piece if it leaves the region that is being played. Returns true if pieces leave the cell by teleport.
-  /// In that case, the pieces behind this one don't have to be checked.
+  /// For CheckDropOutFromSubLevel(): counts the piece if it leaves the region that is being played. Returns true if
+  /// pieces leave the cell by teleport. Then the pieces that follow this one aren't checked.
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
   bool ArePiecesAheadCounted(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 

@@ -98,7 +98,8 @@ class PuzzlePopGroup : public Tracked {
   Link<PuzzleBlockInstance> mTriggerBlock;
   PopBlockListInfo mInfo{0};
   PuzzlePoppingMethod mPoppingMethod;
-  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // hit of the plane that carried this group to its target, or null
+  /// If a plane has carried this group (a rocket or a bomb) to its target: the hit of the plane. Otherwise null.
+  Link<PuzzlePoppingMethod> mTriggerPopingMethod;
 
  private:
   void RunNextFunc();

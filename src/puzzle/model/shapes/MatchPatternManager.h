@@ -14,7 +14,8 @@ struct MatchPattern {
 class MatchPatternManager : public SimpleSingleton<MatchPatternManager> {
  public:
   const std::vector<MatchPattern>& GetShapeList();
-  /// Returns the shapes that create this special piece. For None, also returns the square of four pieces.
+  /// Returns the shapes that create this special piece. For None, returns the line of three pieces, which creates no
+  /// special piece, and the square of four pieces.
   std::vector<MatchPattern> GetShapeListIn(NodeType itemType);
   /// Returns the shapes that create the next weaker special piece, or an empty list if there is none.
   std::vector<MatchPattern> GetShapeListBelow(NodeType itemType);

@@ -11,8 +11,8 @@ class PotentialPopGroup {
                                                                   FastVector2Int(0, -1), FastVector2Int(0, 1)};
 
   static std::optional<PotentialSwitch> GetPotentialSwitch(PuzzleBoard& board);
-  /// Returns a swap of two special pieces. If there is none, returns the match with the best score. Cells are scored
-  /// like the targets of planes. Never returns a move with only one special piece.
+  /// Returns a swap of two special pieces. If there is none, returns the match with the best score. PlaneScorer
+  /// calculates how useful it is to hit each cell. Never returns a move with only one special piece.
   static std::optional<PotentialSwitch> GetHighScoreSwitch(PuzzleBoard& board);
   /// Returns all possible moves. A swap that completes several shapes is returned once for each of them.
   static std::vector<PotentialSwitch> GetAllSwitch(PuzzleBoard& board);

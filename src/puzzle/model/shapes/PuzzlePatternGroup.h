@@ -6,9 +6,10 @@
 class PatternFunc;
 class PuzzlePopGroup;
 
-/// The cells that a pattern hits around a trigger cell, grouped by the step in which they pop. For an area, `offset`
-/// lists its rows, and `range` the width of each row. For lines, `offset` lists parallel lines; `range` must have the
-/// same number of entries, but their values are ignored.
+/// The cells that a pattern hits around a trigger cell, grouped by the step in which they pop. `offset` and `range`
+/// must have the same number of entries:
+/// - For an area, `offset` lists its rows, and `range` the width of each row.
+/// - For lines, `offset` lists parallel lines. The values of `range` are ignored.
 class PuzzlePatternGroup {
  public:
   using Pattern = PopPattern;

@@ -7,9 +7,9 @@ class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
   void AddFailedTime();
   void Reset();
   bool CanShowTips() const;
-  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns the booster's position,
-  /// counted from 1, among the unlocked boosters that the player owns. If the player doesn't own it, returns its
-  /// position among all unlocked boosters. Returns -1 if all boosters are locked.
+  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns the booster's position in
+  /// a list, counted from 1. If the player owns the booster, the list contains the unlocked boosters that the player
+  /// owns, otherwise all unlocked boosters. Returns -1 if all boosters are locked.
   int GetRandomEnabledBoost();
   void UpdateCDTime();
 

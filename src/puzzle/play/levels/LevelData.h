@@ -98,7 +98,8 @@ struct DifficultyControler {
 
 struct DropControl {
   DifficultyControler Controler;
-  std::vector<float> DropControlList;  // weights of randomly chosen colours, as shares of 1
+  /// The probabilities (0 to 1) of some colours, which are chosen at random. The other colours share the rest.
+  std::vector<float> DropControlList;
 };
 
 struct ItemTypeProp {

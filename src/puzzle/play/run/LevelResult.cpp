@@ -98,9 +98,10 @@ void LevelResult::NotifyLiveEvents() const {
 }
 
 void LevelResult::NotifyOneLiveEvent(ActivityBase& event) const {
-  // False for test levels, which were selected by name or forced, but not by a live event.
-  const bool isOfTheRow = !IsApart || !Source.empty();
-  if (isOfTheRow && ActivityUtil::IsLevelFromMainline(Source))
+  // False only for test levels. A level that was selected by name or forced (IsApart) is a test level, unless a live
+  // event has started it (Source).
+  const bool isRealLevel = !IsApart || !Source.empty();
+  if (isRealLevel && ActivityUtil::IsLevelFromMainline(Source))
     event.HandleMissedAttribEvent(
         AttribEvent::CreateEvent(AttribType::Level, UserInfoManager::Instance()->Info.Level(), 1));
   if (Rockets > 0) event.HandleMissedAttribEvent(AttribEvent::CreateEvent(AttribType::Rocket, 0, Rockets));

@@ -174,8 +174,8 @@ void PuzzleGameMain::Step() {
   if (_isGamePlaying) _routines.RunRoutines();
 }
 
-// True if the boosters can be placed. While the board is filled at the start, matches can already complete its first
-// region. In that case, the boosters are placed when the next region is shown.
+// True if the board is filled and doesn't move, so that the boosters can be placed. The first matches may already
+// complete the first region. Then the boosters wait until the next region is shown.
 bool PuzzleGameMain::IsBoardReady() const {
   return !_sceneInstance.SceneView()->IsNavigating() && (_sceneInstance.IsWon() || !_sceneInstance.IsBusy());
 }

@@ -42,8 +42,8 @@ void MorphImage::Fill(VertexBuffer& mesh) {
   Image::Fill(mesh);
   if (!IsBent() || mesh.corners.size() != _targets.size()) return;
   mesh.Clear();
-  // Replace the quad from Image::Fill(), which leaves out transparent edges: the bend is defined for the corners of the
-  // whole picture.
+  // Image::Fill() has made a quad without the transparent edges of the picture. Replace it with a quad for the whole
+  // picture, because the bend is defined for the picture's corners.
   mesh.AddQuad(Area()->Local(), SpriteOf() ? SpriteOf()->UvRect() : Rect{0, 0, 1, 1});
   for (size_t i = 0; i < _targets.size(); ++i) {
     Vector3& corner = mesh.corners[i].position;

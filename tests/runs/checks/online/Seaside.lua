@@ -194,7 +194,8 @@ event.ReenterHome()
 PlayUntilRest()
 for _, thing in pairs(Things) do assert(StyleOf(thing) == "Hawaii", thing .. " has lost its style") end
 
--- The server only opens the event's next run for this player if a won decoration has not been collected yet.
+-- Returns true if the server opens the next run of the event for this player. It doesn't if the player has won all
+-- levels of the event and owns all its decorations.
 local function IsFreeAgain()
   Player():SaveData()
   GameDataManager.Instance:OnCheckSendData()

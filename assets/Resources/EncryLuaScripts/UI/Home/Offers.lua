@@ -4,7 +4,7 @@ local Offers = Class()
 
 local Most, Places = 3, 4
 
--- events: the column with the icons of live events, below this one.
+-- column: the object that gets the icons of the offers. events: the object below it, with the icons of live events.
 function Offers.New(panel, column, events)
   return setmetatable({ panel = panel, column = column, events = events, icons = {}, timed = 0, shown = "" }, Offers)
 end

@@ -59,7 +59,8 @@ void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& f
 
 Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
   DoFadeAlpha(1, FacilityHelper::AtOnce);
-  transDataSaver.LoadTransformData(GetTransform());  // takes the item out of an earlier effect
+  // If an earlier effect is still moving the item, put the item back in its place first.
+  transDataSaver.LoadTransformData(GetTransform());
   Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + fxName, GetTransform()->Position());
   Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
   if (!holder) {
