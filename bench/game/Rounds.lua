@@ -59,8 +59,8 @@ run.WaitForHome()
 meter.CloseWindows()
 fullhome.Check()
 for _ = 1, 2 do Round() end
--- A result uses memory, too. So `second` already contains a result before the first real count. Otherwise the memory of
--- the first result would be reported as growth.
+-- The result of a count is a table, which needs memory itself. So `second` gets an unused result before the real count.
+-- Otherwise the memory of the first result would be reported as growth.
 local second = Meter.Census()
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
 second = Count("until-round-2.txt")

@@ -14,7 +14,9 @@ class FailInfoConfig {
  public:
   struct Failure {
     bool isFailed = false;
-    EFailResult result = EFailResult::Unknown;  // only set by the first check after a failure
+    /// What the event does. Only the first call of TestIsFailed() after a failure returns it; later calls return
+    /// Unknown.
+    EFailResult result = EFailResult::Unknown;
   };
   struct Recovery {
     bool recovered = false;

@@ -6,8 +6,8 @@ enum UpdateSuggestion : int;
 }
 
 /// Data that belongs to this device and not to the player's save. It isn't changed when the server's copy replaces the
-/// local save. Each getter reads the preferences, and each setter writes them at once. Times are in seconds of game
-/// time.
+/// local save. Each getter reads the preferences, and each setter writes them at once. Times are time stamps of the
+/// game clock, see TimeUtility.
 class LocalUserData {
  public:
   static constexpr int RECORD_LEVEL_COUNT = 10;

@@ -195,8 +195,8 @@ void UserLifeManager::UpdateLifeCount(int count, bool updateByTime, const std::s
   int gained = count - LifeCount();
   if (gained == 0) return;
   const int start = _owner->Info.LifeRecoverStartTime, now = TimeUtility::GetTimeStamp();
-  // All lives are full if `start` is 0. If RefillStart is in the future, the clock was set back after the lives were
-  // refilled. These lives then need no correction when the server sends the right time.
+  // `start` is 0 if all lives are full. If RefillStart is then in the future, the clock was set back after the lives
+  // were refilled. Forget these refills, so that the lives stay when the server sends the right time.
   if (start == 0 && RefillStart.Read() > now) DeleteUnconfirmedRefills();
   if (count == LIFE_MAX_COUNT)
     UpdateLifeRecStartTime(0);

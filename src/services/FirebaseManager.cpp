@@ -25,8 +25,8 @@ void FirebaseManager::OnDependenciesChecked(std::string status) {
   InitUserData();
 }
 
-/// Resets `_ready` here and not in a destructor, because duplicates of this manager are destroyed while the service is
-/// running.
+/// `_ready` is static. It is reset here and not in a destructor, because duplicates of this manager are destroyed while
+/// the service is running.
 void FirebaseManager::OnQuit() {
   Singleton::OnQuit();
   _ready = false;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A special offer, as it is saved. Times are in seconds of game time.
+/// A special offer, as it is saved. Times are time stamps of the game clock, see TimeUtility.
 class SpecialOfferGiftUserData {
  public:
   int PopTimeEndStamp = 0;   // until then, no other offer can replace this one

@@ -26,7 +26,7 @@ local slips = {
   yes = function() return true end,
 }
 local misleads = words.HOW == "none" or words.HOW == "yes" or words.HOW == "short"
--- Returns a number of seconds: if no new slip happens for this time, the day counts as stuck.
+-- Returns how many seconds the run waits for the next slip before it gives up.
 local function Patience() return Scenes.Active() == "LoginScene" and 12 or misleads and 150 or 450 end
 local slip = slips[words.HOW]
 assert(slip or words.HOW == "handOn", "unknown value of HOW")

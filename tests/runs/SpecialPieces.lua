@@ -1,5 +1,5 @@
--- Creates and triggers each special piece and each pair of them, and saves 12 screenshots of each. Without arguments
--- it shows all:
+-- Creates and triggers each special piece and each pair of them, and saves 12 screenshots of each. To show only some of
+-- them, name them:
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")

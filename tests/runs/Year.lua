@@ -80,8 +80,8 @@ local function ComeBackLater()
   player.PlayUntilRest()
 end
 
--- Buys gold or tools. Only runs with kills do this, because the game can be killed at every step between payment and
--- delivery.
+-- Buys gold or tools, and checks that they are delivered. Only runs in which the game is killed do this, because a kill
+-- between payment and delivery must not lose the purchase.
 local function Buy()
   local packs, isOver = { "coins_small", "bundle_tools", "bundle_little" }, false
   PurchaseFunctions.Instance:OnBuyProductByID(nil, packs[math.random(#packs)], function() isOver = true end)

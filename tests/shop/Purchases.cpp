@@ -344,8 +344,9 @@ TEST_F(Purchases, PurchaseApprovedLaterIsDeliveredOnlyToItsBuyer) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
-/// Another phone with the same store account has paid, but was killed before the delivery. For three days, only that
-/// phone may deliver the purchase. Then it counts as lost, and the purchase must be delivered on this phone.
+/// Another phone with the same store account has paid for a purchase, but the game was killed there before the
+/// delivery. For three days, only that phone may deliver the purchase. After that, the phone counts as lost, and this
+/// phone must deliver the purchase.
 TEST_F(Purchases, OtherDevicesPurchaseIsReservedForThreeDays) {
   Store::Buy(0, "an order of hers", "her phone", {}, {});
   Frames(4);

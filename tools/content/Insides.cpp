@@ -114,8 +114,8 @@ class Body {
   std::vector<uint8_t> _pixels;
 };
 
-/// Returns a straight line above the lower ends of all runs, as its heights at the left and right. To get a line below
-/// the upper ends, pass &Run::high and the sign -1.
+/// Returns a straight line that is above the lower end of each run, as its heights at the left and right side. With
+/// &Run::high and the sign -1, up and down are exchanged: the line is below the upper end of each run.
 std::pair<float, float> EdgeAbove(std::span<const Run> runs, float Run::* end, float sign) {
   const float first = runs.front().*end * sign, last = runs.back().*end * sign;
   const float slope = runs.size() > 1 ? (last - first) / static_cast<float>(runs.size() - 1) : 0;
@@ -168,8 +168,10 @@ std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   return SumOfSavedPixels(parts) > SumOfSavedPixels(whole) ? parts : whole;
 }
 
-/// Returns the strips as left, right, then lower and upper edge at each side, in pixels of the sprite's rectangle. A
-/// column can have several runs, for example around a window, so the search is repeated without the longest ones.
+/// Returns opaque strips of the sprite. Each strip is six numbers, in pixels of the sprite's rectangle: its left and
+/// right side, the height of its lower edge at these sides, and the height of its upper edge at these sides. A column
+/// of pixels can have several opaque runs, for example above and below a window. So the search is repeated, each time
+/// without the runs that were used before.
 Json::Items StripsOf(Body body) {
   constexpr int Looks = 3;
   Json::Items strips;

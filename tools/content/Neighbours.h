@@ -5,9 +5,10 @@
 
 namespace content {
 
-/// Warns of numbers that are probably typing errors: far outside the range of their neighbours in the same column, or
-/// the largest number at the top of rows that grow elsewhere. Numbers are always accepted if the explanations in the
-/// sheet's second row mention them.
+/// Warns of numbers that are probably typing errors:
+/// - a number that is far outside the range of its neighbours in the same column
+/// - a group of rows that begins with its largest number, if the numbers in the column's other groups increase
+/// Numbers are always accepted if the explanations in the sheet's second row mention them.
 void WarnOfOutliers(const std::vector<SheetTable>& tables);
 
 }  // namespace content

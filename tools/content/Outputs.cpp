@@ -52,8 +52,9 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
   return made;
 }
 
-/// The stored recipes tell what each file was made from. Marks them as not trusted before the first change. If this run
-/// is killed, the next one finds its files by this list and deletes them, but doesn't reuse them.
+/// Call this before the first change of a file. Marks the stored recipes as not trusted until the build has ended. If
+/// the build is killed, the next build makes all files again. It still knows the names of the old files, and deletes
+/// those that it no longer needs.
 void Outputs::BeginChanges() {
   std::lock_guard lock(_lock);
   if (!_changing && !StoreRecipes(false)) throw std::runtime_error("cannot write to " + _folder);

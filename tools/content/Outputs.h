@@ -33,7 +33,7 @@ class Outputs {
 
   std::string _folder;
   Table<std::string, Made> _before, _now;
-  std::mutex _lock;  // protects the recipes, not the files
+  std::mutex _lock;  // protects _now and _changing
   bool _changing = false;
 };
 

@@ -15,7 +15,8 @@ struct PackedFile {
   bool Sound = false;
 };
 
-/// The packs of a build, and the two lists in which the game looks them up.
+/// The packs of a build. The game gets them as two lists: PacksXml() has the files of each pack, and ResourcesJson()
+/// has the pack of each resource.
 struct PackList {
   Table<std::string, std::vector<PackedFile>> Packs;
   /// The pack and the bundle of each resource.

@@ -11,7 +11,7 @@ namespace engine {
 /// Thread-safe.
 class SoundPackage {
  public:
-  /// Creates the package for the game's own sound files, which are not in a sound package. If an update replaces such a
+  /// Creates a package that reads the sound files in the game's own folder Sounds. If an update has replaced such a
   /// file, Read() returns the new one.
   SoundPackage() = default;
   /// Throws ZipError if the path is neither an archive nor a folder.

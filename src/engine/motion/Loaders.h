@@ -7,8 +7,8 @@ namespace engine {
 /// Lets Resources load clips, controllers and skeletons.
 void AddMotionLoaders();
 
-/// Returns the asset at a path that `referringFile` contains. If there is none, it returns null and reports a problem
-/// with that file.
+/// Returns the asset at `path`. If there is none, returns null and reports a problem with `referringFile`, which
+/// contains this path.
 std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view referringFile);
 template <class T>
 Asset<T> AssetAt(const std::string& path, std::string_view referringFile) {

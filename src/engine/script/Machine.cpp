@@ -30,7 +30,7 @@ struct Failure {
 std::optional<Failure> crossed;
 std::optional<Failure> failed;  // the error that ended the current ScriptCall
 
-std::vector<uint64_t> calls;  // numbers of the running calls from C++, outermost first
+std::vector<uint64_t> calls;  // numbers of the running calls from C++ into scripts, outermost first
 uint64_t lastCall = 0;
 
 struct Ended {

@@ -78,9 +78,9 @@ bool Gesture::Move(Vector2 position) {
 
 void Gesture::NoteRelease() { series.last = Clock::Real(); }
 
-/// Marks this finger as a possible palm if the player uses another finger at the same time. That is certain if the
-/// other finger drags, or was pressed later. If the other finger was pressed first and only taps, both may be thumbs
-/// that tap in turn.
+/// Marks this finger as a possible palm if the player works with the finger `other` at the same time. That finger
+/// certainly works if it drags, or was pressed later than this one. If it was pressed first and only taps, both fingers
+/// may be thumbs that tap in turn.
 void Gesture::NoteOtherFinger(const Gesture& other) {
   const bool works = other._isDrag || other._began >= _began;
   _mayBePalm |= works && !HoldsPhone(other._finger, other._start, other._restPosition);

@@ -14,8 +14,11 @@ class UserItem;
 class ConstructActivityBase : public ActivityEntityBase {
  public:
   using Groups = std::vector<Shared<const RepairGroupInfoData>>;
-  /// A function that shows a purchase. First it moves the progress bar, if there is one, and calls the callback. Then
-  /// it shows the stage's gift, and resumes the screenplay, which was paused for the gift.
+  /// A function that shows the progress after a purchase. Its arguments are the progress bar, which can be null, and a
+  /// callback. It does this:
+  /// 1. Moves the progress bar.
+  /// 2. Calls the callback.
+  /// 3. If the purchase has completed a stage: shows its gift, then resumes the screenplay that was paused meanwhile.
   using BarAnimation = Callback<void(Ref<ConstructActivityProgressBar>, Callback<void()>)>;
 
   void Init(Shared<const Protocol::ActivityData> data) override;

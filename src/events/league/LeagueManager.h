@@ -58,7 +58,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   PROPERTY int Rank();
   /// Derives the state from the server's data, the time and the stages.
   void UpdateLeagueState();
-  /// Returns true if the rockets of won levels count at the moment.
+  /// Returns true while rockets that the player wins in levels are added to their score in the league.
   PROPERTY bool IsInActivity();
   bool IsCurrentLeagueData(const LeagueGroup& group) const;
   int GetRankBonusId(const std::string& leagueId, int rank) const;

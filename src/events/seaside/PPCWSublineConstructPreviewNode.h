@@ -11,8 +11,8 @@ class CanvasGroup;
 /// that level, it plays an unlock animation.
 class PPCWSublineConstructPreviewNode : public DecorationCell {
  public:
-  /// `index`: how many levels must be won before the level whose reward is this decoration. Negative if that level is
-  /// won.
+  /// `index`: the level whose reward is this decoration, counted from the player's next level: 0 is the next level, and
+  /// 1 the level after it. Negative if the level is already won.
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
   static void SetTextToTranslated(Ref<RichText> text, const std::string& key);

@@ -36,9 +36,10 @@ class TimeUtility {
 
   // ---- Days, weeks and months. Weeks start on Monday, but GetWeekDay() returns 0 for Sunday.
   static int DayToTimeStampUnit();
-  /// Returns today's local midnight as a local time stamp. Saved data uses this value to identify a day.
+  /// Returns the local time stamp of today's midnight: Unix seconds plus the offset of the time zone. Saved data uses
+  /// this value to identify a day.
   static int GetTimeStampDayStart();
-  /// Returns the local midnight before `timeStamp` as a normal time stamp, not a local one.
+  /// Returns the last midnight in the local time zone before `timeStamp`. Both are Unix seconds, not local time stamps.
   static int GetTimeStampDayStart(int timeStamp);
   static int GetTimeStampUtcDayStart(int timeStamp);
   /// Returns the seconds since local midnight.

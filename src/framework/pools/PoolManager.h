@@ -6,7 +6,8 @@ class PoolBossEx;
 /// A group of pools that is loaded after the level has started.
 struct PoolConfig {
   std::string poolName;  // name of the prefab in "Pool/"
-  float delay = 0;       // seconds to wait after this group, if its prefab was already in memory
+  /// Seconds to wait before the next group is created. Only used if this group's prefab is already in memory.
+  float delay = 0;
 };
 
 /// Finds the groups of pools of the puzzle scene by their tags, and knows which group contains which object.

@@ -14,7 +14,7 @@ class QuestStat {
   std::string ToString() const;
 
   std::string QuestID;
-  uint8_t Index = 0;
+  uint8_t Index = 0;              // stored in saves, but not used
   uint8_t NewIndex = 0;           // position in the list
   bool IsShowing = false;         // the list has already shown this quest to the player
   bool IsDestroying = false;      // the quest is finished; once the panel has shown that, the entry is removed

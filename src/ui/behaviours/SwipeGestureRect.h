@@ -22,7 +22,7 @@ class SwipeGestureRect : public Component, public PointerListener {
   AUTHORED int _swipeVelocityThreshold = 50;  // minimum length of a swipe, in pixels
   AUTHORED float _swipeTime = 0.5f;
   Vector2 _dragStartPos;
-  Vector2 _velocity;  // distance from the start of the drag, in pixels
+  Vector2 _velocity;  // despite the name, the distance from the start of the drag, in pixels
   float _startTime = 0;
   bool _isSwipe = false;
 };

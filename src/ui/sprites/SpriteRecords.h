@@ -3,8 +3,9 @@
 #include "engine/draw/materials/Material.h"
 #include "engine/draw/pictures/Sprite.h"
 
-/// Sprites of one texture, with their positions in the world. The arrays of indexes, positions, scales and rotations
-/// have one entry for each sprite.
+/// Sprites of one texture, with their positions in the world. `spriteArray` and `colorArray` list the different sprites
+/// and colours. The other arrays have one entry for each sprite that is drawn: spriteIndexArray and colorIndexArray
+/// contain its indexes in these two lists.
 struct SpriteCombineInfo {
   std::vector<Asset<Sprite>> spriteArray;
   std::vector<int> spriteIndexArray;

@@ -27,7 +27,7 @@ class BackGroundSizeAdjust : public Component {
   void OnFirstFrame() override;
 };
 
-/// Makes the particle systems on its object and below smaller if the screen is narrower than 16:9.
+/// Shrinks the particle systems of its object and the object's children if the screen is narrower than 16:9.
 class UIParticleScale : public Component {
  public:
   static constexpr float DESIGN_WIDTH = 1920;

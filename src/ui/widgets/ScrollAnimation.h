@@ -49,7 +49,9 @@ class ScrollAnimation : public Component, public PointerListener {
   float MinScrollSpeed = 0.1f;
   float MaxScrollSpeed = 1;
   float BounceSpeed = 2;
-  Curve ScrollCurve;  // speed along the distance; 0: MinScrollSpeed, 1: MaxScrollSpeed
+  /// Speed at each part of the distance, from 0 (start) to 1 (end). The speed is also from 0 (MinScrollSpeed) to 1
+  /// (MaxScrollSpeed).
+  Curve ScrollCurve;
   bool ScrollBounce = false;
   float MaxNormalizedBounceDistance = 0.1f;
 

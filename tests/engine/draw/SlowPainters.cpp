@@ -49,7 +49,7 @@ namespace {
 using SlowPaintersTest = EngineTest;
 
 TEST_F(SlowPaintersTest, SlowRasterizerThreadsDoNotLoseFences) {
-  setenv("LP_NUM_THREADS", "1", 1);  // one rasteriser thread, so it is always the last to signal
+  setenv("LP_NUM_THREADS", "1", 1);  // with one rasteriser thread, the slow thread always signals the fence
   for (int turn = 0; turn < 3; ++turn) {
     Window window("test", 64, 64, true);
     if (!Graphics::Renderer().starts_with("llvmpipe")) GTEST_SKIP() << "only for software rendering";

@@ -97,9 +97,9 @@ TEST_F(ActivityTypesTest, LocalRunContinuesAfterFastClockIsCorrected) {
   }
 }
 
-/// A run of the event is open that doesn't come from its calendar: a local run, or a run from the server. Meanwhile,
-/// the calendar's next run begins. The game isn't restarted. The calendar's run must begin without the progress of the
-/// other run.
+/// At first, a run of the event is open that the server or the game itself has started, outside of the event's
+/// calendar. While the game keeps running, the next run of the calendar begins. It must begin without the progress of
+/// the earlier run.
 TEST_F(ActivityTypesTest, CalendarRunStartsWithoutProgressOfOtherRun) {
   const auto serverSays = [](Protocol::ActivityStateV2 state) {
     Events()->OnRemoteActivityState({ServerReport(5, state, 9 * Day)});

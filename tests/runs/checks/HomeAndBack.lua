@@ -80,7 +80,7 @@ run.Frames(2)
 Same("ForceReload")
 
 -- The main character starts outside the camera's range. The player must still get into the home scene. If the game
--- restarts during the entry, the entry must end.
+-- restarts while the home scene is being entered, it must stop entering the scene.
 Override("ConstructManager.CalcMainActorStartPosition", function() return Vector3(-71, 7, 0) end)
 UIEzSceneSwitcher.Instance:LoadScene("")
 run.Until("the exit", function() return not home._isInConstruct end)

@@ -39,7 +39,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  -- In some cases, the player starts a quest right after the entry.
+  -- In some cases, the player starts a quest right after entering the home scene.
   if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)
@@ -56,8 +56,8 @@ local function Enter()
   return table.concat(heard, " ")
 end
 
--- Each row: the expected order of events, and the conditions. "|" marks the end of the entry; the events after it come
--- later.
+-- Each row is a test case: the expected order of events, and the conditions. The events before "|" must happen while
+-- the home scene is being entered, the others after that.
 for at, one in ipairs({
   { "| pop-ups" },
   { "|", tutorial = true },
@@ -106,7 +106,7 @@ end)
 case, Levels.brought = { won = true }, { stars = 0, gold = 50 }
 Enter()
 
--- If the camera fails while the entry waits for it, the home scene must still react to taps afterwards.
+-- If the camera fails while the home scene is being entered, the scene must still react to taps afterwards.
 AllowErrors("the camera fails")
 local failed = false
 Override("CameraControl.IsCameraStable", function()

@@ -1,4 +1,5 @@
--- Choosing a style for a facility: during a quest, for a facility that is delivered in a package, and for gold.
+-- Choosing a style for a facility: during a quest, during a quest in which the chosen style is packed into a parcel,
+-- and for gold.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.WaitForHome()
@@ -94,7 +95,7 @@ story.SkipTo("lobby_d2_table")
 ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
 run.Press("3")
 run.Press("Confirm")
--- After the player has confirmed, an animation packs the table into a package. The star is spent before this animation,
+-- After the player has confirmed, an animation packs the table into a parcel. The star is spent before this animation,
 -- so the chosen style must already be stored.
 local stored = RepairData.CreateRepairData("lobby_table")
 stored:InitFromUserData()

@@ -243,7 +243,8 @@ local function BeginAmongEvents()
   event.ReenterHome()
 end
 
--- Plays with `count` incidents. If `saves` is given, tests/runs/kills kills the game at one of the next `saves` saves.
+-- Plays the game while `count` incidents happen (see the top of this file). If `saves` is given, tests/runs/kills kills
+-- the game when it writes one of the next `saves` saves, or up to 10 seconds later.
 function fate.Play(seed, count, saves)
   math.randomseed(seed)
   Random.Seed(seed)

@@ -1,6 +1,6 @@
--- The game only redraws the parts of the screen that have changed. To check this, `every` frames apart, 4 frames in a
--- row are drawn twice: once like this, and once completely. If a pixel differs, an error is logged, which fails the
--- run.
+-- The game only redraws the parts of the screen that have changed. This module checks the result: it draws a frame like
+-- this, draws it again completely, and compares all pixels. A difference is logged as an error, which fails the run.
+-- Only 4 successive frames out of `every` are drawn and checked.
 local run = require("tests.runs.lib.run")
 local InARow = 4
 

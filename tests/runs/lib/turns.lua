@@ -134,7 +134,8 @@ local function AnswerTop()
   player.Act()
 end
 
--- Answers every panel that opens, but starts nothing, until nothing has opened in the home scene for some seconds.
+-- Answers all panels, scenes and tutorials that open, but doesn't start anything new, such as a level. Returns when the
+-- home scene has been quiet for some seconds.
 local function CloseAllPanels()
   local since
   run.Until("all scenes and panels in the home to end: " .. player.DescribeSituation(), function()

@@ -33,10 +33,12 @@ local function ShowVideoOffer(panel, offer, buyText, video, canPay)
   return function() return ui.Button_Watch:Object():Active() end
 end
 
--- Shows an offer with its price and buttons. The panel must contain the template "Offer" of the UI kit, and have a
--- function BuyForGold. The button for the best choice is green: paying if the player has enough gold, otherwise watching a
--- video, or declining if there is no video. `video` is optional, and needs the kit's template "SmallerWay" on the
--- panel. Its fields kind, gain, pay and isWanted are arguments of UpltvFunctions.Offer.
+-- Shows an offer with its price and buttons. The button for the best choice is green: paying if the player has enough
+-- gold, otherwise watching a video, or declining if there is no video.
+--   panel    has the function BuyForGold, and contains the template "Offer" of the UI kit
+--   offer    a row with the field GoldCost
+--   video    optional: offers a video, too. A table with the fields kind, gain, pay and isWanted, see
+--            UpltvFunctions.Offer. The panel must then also contain the template "SmallerWay" of the UI kit.
 function CommonFunctions.ShowOffer(panel, offer, buyText, declineText, video)
   local ui = panel.ui
   local function CanPay() return Player().Gold >= offer.GoldCost end

@@ -145,8 +145,9 @@ struct OperationInfo {
   void (*replace)(std::shared_ptr<CallTarget> replacement) = nullptr;
 };
 
-/// If a C++ function returns a reference, a script gets a copy of the value, and `to` is the address of the original
-/// value. If an override returns that copy unchanged, its caller gets a reference to the original value.
+/// Remembers to which C++ value a result refers. If a C++ function returns a reference, a script only gets a copy of
+/// the value, and `to` is the address of the value itself. So if an override returns the copy unchanged, its C++ caller
+/// still gets a reference to the value itself.
 struct ReferenceResult {
   static constinit inline void* to = nullptr;  // null if the last function didn't return a reference to a value
 };

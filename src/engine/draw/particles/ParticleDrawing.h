@@ -19,7 +19,7 @@ struct DrawingModule {
   Asset<Sprite> picture;   // null: uses the material's texture
   Vector3 pivot;           // offset from the particle's position; 1 is the particle's size
   float lengthFactor = 1;  // stretched particles: length, as a factor of their size
-  float speedFactor = 0;   // stretched particles: added length for each unit per second
+  float speedFactor = 0;   // stretched particles: speed times this factor is added to the length
   // The settings below are stored, but have no effect yet.
   float cameraSpeedFactor = 0;
   ParticleSorting sorting = ParticleSorting::None;

@@ -56,8 +56,8 @@ std::string KeyText(const TypeInfo& type, const void* key) {
   throw JsonError("a table by " + type.name + " cannot be written as JSON");
 }
 
-/// Returns `room`, the memory of the value that an optional or table has just created for the JSON value. Throws if
-/// `room` is null, because the type has no default constructor.
+/// An optional or a table has just created an empty value at `room`, into which the JSON value will be read. Returns
+/// `room`. Throws if `room` is null: then the value's type has no default constructor.
 void* RequireCreated(void* room, const Json& from, const TypeInfo& type) {
   if (!room) throw from.Error("a " + type.name + " cannot be read from JSON");
   return room;

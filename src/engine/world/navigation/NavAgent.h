@@ -42,8 +42,10 @@ class NavAgent : public Component {
 
   float speed = 3;
   float turnSpeed = 540;  // degrees per second
-  float baseOffset = 0;   // height above the ground, for the component that moves the object
-  bool stopped = false;   // doesn't move, but keeps its path
+  /// Height of the object above the ground. The agent doesn't use this value. The code that moves the object across a
+  /// link adds it to the height of the link's end.
+  float baseOffset = 0;
+  bool stopped = false;  // doesn't move, but keeps its path
   bool avoidsOthers = false;
 
  protected:

@@ -9,8 +9,8 @@ class NavLink;
 class NavSurface;
 }  // namespace engine
 
-/// Path planning on the ground: all enabled surfaces and links. Surfaces are only connected by links, even if they
-/// touch.
+/// Finds paths on the ground, which consists of all enabled surfaces. A path can only lead from one surface to another
+/// across a link, even if the surfaces touch.
 namespace engine::navigation {
 
 constexpr float PlaneZ = 276.6f;

@@ -6,8 +6,9 @@ namespace engine {
 class Mesh;
 }
 
-/// Sprites of several textures that are merged into one mesh. The lists of indexes, positions, scales and rotations
-/// have one entry for each sprite. Positions are in world space.
+/// Sprites of several textures that are merged into one mesh. `spriteArray` and `colorArray` list the different sprites
+/// and colours. The lists of indexes, positions, scales and rotations have one entry for each sprite that is drawn.
+/// Positions are in world space.
 struct AggresiveSpriteCombineInfo {
   std::vector<Asset<Sprite>> spriteArray;
   std::vector<int> spriteIndexArray;

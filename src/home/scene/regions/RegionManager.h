@@ -21,7 +21,8 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   /// Rebuilds all regions and locks them. The caller must then create the facilities again, and repeat the changes that
   /// quests have made to the home.
   void Reset();
-  /// Creates the facilities that quests change when the home is loaded, and initialises all facilities.
+  /// Call this when the home is loaded. Creates the facilities that were changed by quests, and initialises all
+  /// facilities.
   void InitFacilities();
   Routine StepInitFacilities();
   void InitFacilityList();

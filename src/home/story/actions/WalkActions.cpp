@@ -30,7 +30,7 @@ Routine FadeInWhenPlaceIsFree(Ref<Person> person) {
     return other && other != person && other->Alpha() > 0 &&
            WillPassNear(other, Person::ToFloor(person->GetTransform()->Position()));
   };
-  do co_await NextFrame();  // wait first: other persons may only start to walk in this frame
+  do co_await NextFrame();  // wait first: other persons may start to walk later in this frame
   while (person && Clock::Time() < last && std::ranges::any_of(PersonManager::Instance()->AllPerson, isInTheWay));
   if (person) person->SetAlpha(person->IsVisible() ? 1 : 0, false);
 }

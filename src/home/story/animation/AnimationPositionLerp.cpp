@@ -32,7 +32,7 @@ void AnimationPositionLerp::EnableAnimator(Ref<Animator> animator) {
 }
 
 /// Disables the animator when this component starts to play, and enables it again when it stops. If the animator ran on
-/// its own, it would overwrite the adapted position.
+/// its own, it would move the object back to the recorded position.
 void AnimationPositionLerp::SetPlaying(bool playing) {
   if (std::exchange(_playing, playing) == playing) return;
   if (playing)

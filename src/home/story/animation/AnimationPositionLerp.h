@@ -5,19 +5,21 @@ class Animator;
 }
 
 /// Adapts an animated movement to positions that are only known at run time. Key points divide the movement into
-/// sections, and each section is mapped to the real positions of its ends. Several of these components can share an
-/// animator. The animator is disabled while one of them plays, and they advance it once per frame.
+/// sections. Each section is moved and stretched so that it begins and ends at the real positions of its two key
+/// points. Several of these components can share an animator. The animator is disabled while one of them plays, and
+/// they advance it once per frame.
 class AnimationPositionLerp : public Component {
  public:
   void SetRealPosition(int index, Vector3 worldPosition);
   void PlayAnimator();
-  /// Starts the animation without adapting its positions.
+  /// Starts the animation at its recorded positions.
   void PlayAnimatorTest();
-  /// Starts adapting the positions if the animator is already playing the animation.
+  /// Call this after another component has started the animation. From then on, moves the object along the real
+  /// positions instead of the recorded ones.
   void OnAnimatorPlay(bool isDebug = false);
   void StopAnimator();
-  /// Moves this object to the adapted position for the animation's current time. For callers that advance the animator
-  /// themselves.
+  /// Moves this object to its real position at the current time of the animation. This happens automatically in each
+  /// frame. Only callers that advance the animator themselves must call it.
   void DoPositionLerp();
 
   /// Calls are counted: the animator is enabled again when EnableAnimator() was called as often as DisableAnimator().
@@ -27,8 +29,8 @@ class AnimationPositionLerp : public Component {
   Ref<Animator> LerpAnimator;  // null: the animator of this object
   std::string AnimationName;
   std::vector<int> RecordNormalFrame{0, 60};  // frame numbers of the key points
-  std::vector<Vector3> RecordPosition;        // positions of the key points in the animation
-  std::vector<Vector3> RealPosition;          // real positions of the key points, in the parent's space
+  std::vector<Vector3> RecordPosition;        // where the key points are in the recorded animation
+  std::vector<Vector3> RealPosition;          // where they must be in the scene, in the parent's space
 
  protected:
   void OnFirstFrame() override;

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/motion/Director.h"
 
-/// Base class of the clips. A timeline also calls OnBehaviourPause() before it starts to play; this class ignores that
-/// call.
+/// Base class of the clips in a story's timeline. A timeline calls OnBehaviourPause() when a clip ends or is paused,
+/// but also once before it starts. This class ignores the call before the start.
 class TesselPlayableBehaviourBase : public ClipBehaviour {
  public:
   void OnGraphStart(Ref<Director> director) override;

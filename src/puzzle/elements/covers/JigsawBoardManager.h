@@ -19,7 +19,7 @@ class JigsawBoardManager : public Tracked {
   void LiftOffAndPopCells(int id);
   void PopCells(int id);
 
-  Table<int, BlockList> _blockDic;  // by jigsaw id: its cells without a piece
+  Table<int, BlockList> _blockDic;  // by jigsaw id: the cells that still lack their jigsaw piece
   Table<int, BlockList> _blockTotalDic;
   std::vector<int> _blockKeyList;
   int _pendingPopCount = 0;

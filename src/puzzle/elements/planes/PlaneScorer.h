@@ -45,5 +45,7 @@ class PlaneScorer {
   PuzzleBlockInstance* _trigger;
   PlaneUtility::ScorePanel* _panel;
   Ref<PlaneTargetConfiguration> _settings;
-  int _crossCount = 0;  // 1 after one plane piece has got a score for the current target; further plane pieces get none
+  /// 1 if a plane piece has already got a score for the current target, otherwise 0. Only the first plane piece gets a
+  /// score.
+  int _crossCount = 0;
 };

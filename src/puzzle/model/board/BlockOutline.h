@@ -15,7 +15,8 @@ class BlockOutline {
   /// Returns the index of the lower left corner of the cell at `coord`.
   static int CoordToIndex(FastVector2Int coord, const PuzzleBoard& currentBoard);
 
-  // Indices of the outermost corners.
+  // Indexes of four corners of the outline, see CoordToIndex(). For example, UpLeft is the upper left corner of the
+  // highest cell in the leftmost column.
   int UpLeft = 0;
   int UpRight = 0;
   int DownLeft = 0;

@@ -12,9 +12,11 @@ namespace {
 constexpr int LongestDropPath = 100;  // limit, because teleports can form a loop
 
 /// Returns the next cell on a drop path (the cells through which a piece falls), or null at its end. A piece may be
-/// able to leave a cell in several directions. Sideways directions have the priority Low. They are no longer used after
-/// the path has found a direction with a higher priority (`strongSeen`). If `bNoLow` is true, that direction also
-/// counts if it is blocked.
+/// able to leave a cell in several directions:
+/// - Directions are tried by their priority. Sideways directions have the priority Low.
+/// - If the path has used a direction with a higher priority, `strongSeen` is true. From then on, the path no longer
+///   uses sideways directions.
+/// - If `bNoLow` is true, a blocked direction with a higher priority sets `strongSeen`, too.
 PuzzleBlockInstance* NextOnDropPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                     bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {

@@ -59,7 +59,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnPuzzleEnd();
   bool CheckExpanding();
   void UpdateExpanding();
-  /// Starts counting the cells with foam and spreading ice anew. Called after the level has moved on to another region.
+  /// Counts the cells with foam and with spreading ice again. Call this after the level has moved on to another region.
   void RestartSpreadCounts();
   /// Shuffles the pieces so that a move becomes possible. If no arrangement has a possible move, the player loses the
   /// level.

@@ -8,7 +8,8 @@ struct DropSetConfig;
 
 /// Decides when a generator may create a new collectible in a region. At most one is created per move, and at most
 /// `_canDropCount` are on the board at a time. No more are created than the region's target needs. The level data gives
-/// each collectible an ID (DropCollectProp), and the IDs take turns. `step` is the number of moves left.
+/// each collectible an ID (DropCollectProp), and generators alternate between collectibles with different IDs. `step`
+/// is the number of moves left.
 class PuzzleBlockDropGenerator : public Tracked {
  public:
   void Init(const BlockList& blocks, const PuzzleTargetHandler& targetHandler,
@@ -29,7 +30,7 @@ class PuzzleBlockDropGenerator : public Tracked {
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
   /// True from the moment when a collectible leaves the board until `_canDropCount` collectibles are on the board
-  /// again. The first collectible that leaves delays the next new one until the player's next move. Others that leave
-  /// while this flag is true cause no further delay.
+  /// again. The collectible that sets this flag delays the next new one until the player's next move. Collectibles that
+  /// leave while the flag is true cause no further delay.
   bool _startDrop = false;
 };

@@ -22,7 +22,7 @@ class IPoppableList {
   bool Add(IPoppable* item = nullptr);
   /// Copies the layers of `toAddSet` whose slots are empty in this list.
   void AddRange(const IPoppableList& toAddSet);
-  /// Empties the slot for this type of layer, even if another layer is in it.
+  /// Removes the layer that has the same type as `item`, even if it is another object than `item`.
   void Remove(const IPoppable* item = nullptr);
   void Clear();
   /// Returns the layers from top to bottom.

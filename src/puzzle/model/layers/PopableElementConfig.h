@@ -14,6 +14,7 @@ struct PopableElementConfig {
 
 class PopableElementHelper {
  public:
-  /// True if layers of this type are removed from their cell or piece when they are destroyed.
+  /// True if a layer of this type is removed when its last hit point is gone. Layers of other types stay in their cell
+  /// or piece.
   static bool CanInvolveInPop(PopableElementType type);
 };

@@ -46,7 +46,9 @@ class DroppingConfiguration : public RuntimeSingleton<DroppingConfiguration> {
   float NodeAniTime = 0.7f;
   std::vector<NodeInWindProperty> nodeInWindProperty;
 
-  // Teleports.
+  // Pieces that fall through a teleport. Distances are in cells. A piece moves TeleportEnterDistance into the entrance,
+  // and then TeleportLeaveDistance out of the exit. TeleCurve is its size on the way in; on the way out, the curve runs
+  // backwards. The teleport's effects start after the two Play… distances.
   float TeleportLeaveDistance = 1;
   float TeleportEnterDistance = 1;
   float PlayTeleportEnteringDistance = 0.5f;

@@ -37,7 +37,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   // ---- Levels selected by name.
   void SetLevelFromExtern(const std::string& name, const std::string& levelTitle, const std::string& levelFromActivity,
                           const std::string& levelFromScene);
-  /// Clears the selection by name. Does nothing if the player retries the level.
+  /// Forgets the level that SetLevelFromExtern() has selected. Does nothing if the player retries the level.
   static void ResetHiddenParam(bool retry);
   static std::string GetLevelFromScene(bool isLeave);
   static void LeaveLevelClearScene();

@@ -46,7 +46,7 @@ struct DropCollectProp {
 
   NodeInitProp Prop;
   int MinCount = 0;
-  int ID = 0;  // collectibles with different ids take turns
+  int ID = 0;  // generators alternate between collectibles with different IDs
   bool ShouldHighlight = false;
 };
 

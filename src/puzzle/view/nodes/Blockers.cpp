@@ -55,7 +55,7 @@ void GamePuzzleNodeCake::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> 
 // ---- The nut.
 
 void GamePuzzleNodeNut::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
-  OnHPDown();  // DoPop() below calls this again, so the last hit throws off twice as much shell
+  OnHPDown();  // DoPop() calls this, too: the last hit throws off twice as much shell
   GamePuzzleNodeBlocker::DoPop(popMethod, std::move(finishCallback));
 }
 

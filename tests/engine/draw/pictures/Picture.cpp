@@ -94,7 +94,7 @@ TEST(Picture, BlockCompressionIsIdenticalOnEveryProcessor) {
   constexpr uint8_t Colours[16][3] = {{46, 112, 71}, {51, 107, 72}, {45, 101, 66}, {46, 112, 80}, {57, 105, 71},
                                       {47, 101, 69}, {50, 110, 69}, {58, 108, 75}, {47, 100, 80}, {50, 109, 69},
                                       {61, 101, 76}, {48, 99, 65},  {56, 98, 73},  {55, 110, 72}, {48, 107, 80},
-                                      {47, 102, 81}};  // these colours show whether fused multiply-add was used
+                                      {47, 102, 81}};  // fused multiply-add would change the result for these
   Picture picture{4, 4};
   for (auto [red, green, blue] : Colours) picture.pixels.insert(picture.pixels.end(), {red, green, blue, 255});
   const Bytes file = EncodeBlocks(picture);

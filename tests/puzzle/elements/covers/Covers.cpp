@@ -96,7 +96,7 @@ TEST_F(CoversTest, PopsiclePlacementBacktracksAndPlacesAllOrNone) {
     EXPECT_EQ(Cell(1, 1).BlockGroupID + Cell(4, 1).BlockGroupID, -21);
     most = std::max(most, PopsicleGenerator::TriedAnchorCount());
   }
-  EXPECT_GT(most, 4);  // with so many tried places, the search must have moved a popsicle again at least once
+  EXPECT_GT(most, 4);  // without moving a popsicle again, the search tries at most 4 places
   Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i in");
   EXPECT_EQ(CountOf(Layer::Hidden), 0);
 }

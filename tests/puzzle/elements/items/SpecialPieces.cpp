@@ -192,7 +192,7 @@ TEST_F(SpecialPiecesTest, SwapsDuringBlastsEndWithFullIdleBoard) {
         const PotentialSwitch& move = moves[dice.NextUInt(moves.size())];
         StartSwap(move.MatchPositionFrom, move.MatchPositionTo);
       }
-      Frames(1 + dice.NextUInt(50));  // usually while pieces are still falling
+      Frames(1 + dice.NextUInt(50));  // the next swap usually starts while pieces are still falling
     }
     WaitUntilIdle();
     Frames(90);

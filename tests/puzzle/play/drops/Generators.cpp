@@ -44,7 +44,7 @@ TEST_F(GeneratorsTest, DropSetsDrawEntriesByTheirRules) {
   const std::pair<const char*, const char*> cases[] = {
       {"sequence 1: r, g, b", "rgbrgb"},
       {"sequence 1: r, N, b\nat-once N 1", "rbrbrb"},
-      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // two nuts may be on the board; drawn nuts never get there
+      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // drawn nuts aren't placed, so there is always one nut
       {"set 1: N 1000, g 1\nin-all N 1", "gggggg"},
       {"set 1: N\nin-all N 1", "------"},
       {"set 1: g -3, b -1, y", "gbgyyy"},  // g and b are drawn by turns until one is used up

@@ -91,8 +91,9 @@ OpenLeaguePanel("PvpLeagueStart")
 Shot("LeagueStart")
 run.Press("Close")
 
--- Performs come(). Returns true if the player then got a prize of the league event. After a win with many rockets, the
--- game pays the prize of one stage; those of further stages may only come at the next return to the home scene.
+-- Calls `come`, which brings the player back to the home scene. Returns true if the player then got a prize of the
+-- league event. A win with many rockets can complete several stages. The game then grants the prize of one stage, and
+-- may grant the next one only at the next return to the home scene.
 local function GetsPrize(come)
   local gold = Player().Gold
   come()
