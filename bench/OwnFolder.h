@@ -9,7 +9,8 @@
 /// paths for the next benchmark.
 class OwnFolder {
  public:
-  OwnFolder() { Paths::Set(path, "/nowhere"); }  // no package path yet, so that the benchmark can write its own package
+  /// There is no package yet: "/nowhere" doesn't exist. The benchmark can write its own package, and then set its path.
+  OwnFolder() { Paths::Set(path, "/nowhere"); }
   ~OwnFolder() {
     Paths::Set(_data, _package);
     Files::DeleteFolder(path);

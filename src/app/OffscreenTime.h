@@ -20,7 +20,7 @@ class OffscreenTime : public SteppedTime {
   void SaveTimeAhead();
 
   std::unique_ptr<FileStream> _file;
-  int64_t _storedTime = 0;  // the stored time, in ticks; always later than the clock
+  int64_t _storedTime = 0;  // the time in the file, in ticks; up to a minute ahead of the clock
   int64_t _bootTime = 0;
   DeviceTime _device;
   std::atomic<double> _frameBegan = _device.Real();

@@ -9,8 +9,7 @@ namespace TamberUtils {
 class CSVData {
  public:
   virtual ~CSVData() = default;
-  /// `index` counts the rows below the header from 0. The first row of a sheet has index 1, because row 0 describes the
-  /// columns.
+  /// `index`: number of the row below the header. Row 0 describes the columns, so the first row with data has index 1.
   virtual void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
                          const std::vector<std::string>& values);
   /// Returns the key of this row. This base version returns no value, because most rows have a sheet class that defines

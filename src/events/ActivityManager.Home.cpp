@@ -118,7 +118,7 @@ bool ActivityManager::RunActivityPlay(bool skip) {
   started |= HandleSummaryPlay(skip || started);
   started |= HandleActivitySelfScreenplay(skip || started);
   HandleLevelSuccessPlayQueue(skip || started);
-  // Other scenes may interrupt the scenes that this call starts. So they don't count as started, and the caller may
+  // The scenes that this call starts may be interrupted by others. So they don't count as started, and the caller may
   // start another scene.
   HandleActivitySelfCancelableScreenplay(skip || started);
   return started;

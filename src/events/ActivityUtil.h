@@ -28,7 +28,7 @@ enum class TimeCycleType {
   OneTime = 0,         // yyyyMMddHHmm, in the device's time zone
   Daily = 1,           // HHmm
   Weekly = 2,          // d/HHmm; Monday is 1
-  MultipleWeekly = 3,  // w/d/HHmm; the first week is 1
+  MultipleWeekly = 3,  // w/d/HHmm; w is the week of the cycle, from 1
   Monthly = 4,         // day/HHmm
   SelfRefresh = 10     // always open
 };

@@ -44,8 +44,9 @@ void UserInfoManager::Init() {
   Setting.InitFromUserData();
   _userLifeManager = std::make_unique<UserLifeManager>(*this);
   _userLifeManager->InitConfig();
-  // Load the infinite lives now, because the server's time may correct the clock before PostInit(). This correction
-  // must not remove lives while they are infinite.
+  // Load the infinite lives here, and not only in PostInit(): before that, the server's time may correct the clock,
+  // which also corrects the number of lives. This correction must know that the lives are infinite, because it must not
+  // remove any then.
   _userLifeManager->InitFromUserData();
   _userProfileManager = std::make_unique<Tessel::UserProfileManager>(Info);
   MarlowFramework::MarlowEventManager::instance()->AddListener<UnbiasedTimeAdjustEvent>(

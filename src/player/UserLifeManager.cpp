@@ -259,10 +259,11 @@ void UserLifeManager::AdjustInfiniteLifeToClock(const UnbiasedTimeAdjustEvent& e
   StoreInfiniteLifeLeft(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 
-/// Corrects the refilled lives when the server corrects the clock. Case 1: the clock was changed while the game was
-/// closed. Then the lives are calculated again from the start of the refill timer, so that setting the clock ahead
-/// gains nothing. Case 2: the refill timer has started in this session, or the server sends the time for the first
-/// time. Then the start of the timer is moved by the clock's correction.
+/// Corrects the refilled lives when the server corrects the clock:
+/// - If the clock was changed while the game was closed, calculates the lives again from the start of the refill timer.
+///   So setting the clock ahead gains nothing.
+/// - If the refill timer has started in this session, or if the server sends the time for the first time, only moves
+///   the start of the timer by the clock's correction.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
   const int64_t delta = e.currentGameTime - e.oldGameTime;
   const int start = _owner->Info.LifeRecoverStartTime;

@@ -73,8 +73,8 @@ bool IsSame(const Order& one, const Order& other) {
                                           : one.transactionId == other.transactionId;
 }
 
-/// Adds the orders of another save. If a paid order is in both lists, keeps the larger amount of gold. If the current
-/// player owns that order in `others`, copies its owner from there.
+/// Adds the orders of another save. If a paid order is in both lists, keeps the larger amount of gold. If the order
+/// belongs to the current player in `others`, it also does so in the result.
 void MergeOrders(Orders& orders, const Orders& others) {
   for (const Order& order : others) {
     const auto known = std::ranges::find_if(orders, [&](const Order& one) { return IsSame(one, order); });

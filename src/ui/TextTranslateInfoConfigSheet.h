@@ -35,7 +35,7 @@ class TextTranslateInfoConfigSheet : public BaseCSVSheet {
   bool Lacks(LanguageCode language) const;
 
   Table<LanguageCode, Texts> _allConfigs;
-  Rows _configTranslateInfo;  // texts that were read last, for the current language
+  Rows _configTranslateInfo;  // newly loaded rows of the current language; InitDictionary() adds them to _allConfigs
   Rows _configDefaultTranslateInfo;
   LanguageCode _curLangCode = DEFAULT_LANG;
 };

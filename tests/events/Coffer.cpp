@@ -56,8 +56,8 @@ class CofferTest : public EventsTest {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
     return NewOrder();
   }
-  /// Returns a new order for the safebox. If the player hasn't pressed the buy button before, the game has no record of
-  /// this purchase.
+  /// Returns a new order for the safebox. The game only knows this order if the test has pressed the buy button before
+  /// (see Buy()).
   static Order NewOrder() {
     static int orders = 0;
     Order order{.transactionId = ToText(++orders), .localProductId = "coffer"};

@@ -13,9 +13,9 @@
 
 namespace {
 
-/// Tests with four live events. The server has reported a run of each that isn't in the event's calendar. At a start
-/// without an answer from the server, three of the events exist, but have no run. The fourth has no calendar, so it
-/// doesn't exist.
+/// Tests with four live events. Each has a run that only the server knows. So if the game starts without an answer from
+/// the server, none of them has a run. Three of the events are in the calendar sheet, so they exist even then. The
+/// fourth event isn't in the sheet, so it doesn't exist then.
 class UnreportedWinsTest : public EventsTest {
  public:
   static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;

@@ -2,7 +2,7 @@
 #include "puzzle/Cakes.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 
-/// Tests on small boards of cakes with one red match that is ready to be made.
+/// Tests on small boards that contain cakes. One swap makes a match of three red pieces.
 class BesideTest : public CakesTest {
  protected:
   /// Plays a level of two rows: "o o r" and then `upper`, below it "r r g" and then `lower`. Match() swaps the third

@@ -1,7 +1,10 @@
 -- Plays levels that tools/levels/invent has generated: Invented.lua -- FOLDER NUMBER...
--- Prints a line "FAULT …" for every defect. In a lost level, no match may be left to clear, no target may have been met
--- already, and every target must still be possible. In levels with an odd number, the player also swaps and uses tools
--- while the board moves; every tool must have an effect.
+-- Prints a line "FAULT …" for every defect. The checks after a defeat:
+--   - No match is left to clear.
+--   - There are still enough pieces for every target.
+--   - Effects that are still running don't meet the last targets after the defeat.
+-- In levels with an odd number, the player also swaps and uses tools while the board moves. Every tool must have an
+-- effect.
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
 local words = require("tests.runs.lib.words").Read("FOLDER ...")

@@ -295,8 +295,9 @@ function acts.IsThankedForConnecting()
   WaitForAnswers()
   assert(not UIManager.Instance:Top() and Player().Gold == gold + 100)
 end
--- Before, the same player was asked on a second phone which save to keep, and the game was killed there. The save on
--- this phone already contains the bonus for connecting the account. So the bonus must not be paid again.
+-- The game was killed on this phone while it asked the player which save to keep. Since then, the player has connected
+-- the account on another phone, and has received the bonus for it. The account's save already contains this bonus, so
+-- it must not be paid again.
 function acts.WasThankedOnAnotherPhone()
   run.WaitUntilReady()
   local gold = run.WaitForPanel("ChooseProcess").data.GoldNumber
@@ -475,8 +476,8 @@ function acts.KeepsHisGameWhole()
   run.Press("Local")
   ExpectBelongings(Player().Info.UDID, 2, false, true)
 end
--- The player keeps the local save, but the server doesn't connect it to Shirin's account. Then the local save must
--- continue with Shirin's user id and her daily rewards.
+-- The player is signed in to Shirin's account and chooses the local save, but the server doesn't connect this save to
+-- the account. The local save must then continue with Shirin's user id and daily rewards.
 function acts.KeepsHisGameUnderHerName()
   IsAskedWhichPlayerHeIs()
   local saves, ask

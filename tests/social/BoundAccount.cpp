@@ -928,8 +928,9 @@ TEST_F(Binding, FailedSignOutSucceedsAtNextAttempt) {
   }
 }
 
-/// On a shared tablet, a player buys something and signs in to account A. After a reinstallation, the tablet gets back
-/// a copy of this save as a guest. Then Kaveh signs in there. Kaveh's account must not get the purchase.
+/// On a shared tablet, a player buys something and signs in to account A. After a reinstallation, the tablet loads a
+/// copy of this save, but is no longer signed in to the account. Then Kaveh signs in there. Kaveh's account must not
+/// get the purchase.
 TEST_F(Binding, AccountPurchaseDoesNotMoveToNextAccount) {
   UnhandledOrders::Merge({{.transactionId = "order 1", .localProductId = "coins"}});
   UnhandledOrders::MarkGranted(UnhandledOrders::FindAwaitingGrant("order 1").value());
@@ -947,9 +948,9 @@ TEST_F(Binding, AccountPurchaseDoesNotMoveToNextAccount) {
   EXPECT_FALSE(UnhandledOrders::FindAwaitingGrant("order 1"));
 }
 
-/// The player's data is copied to a new phone, which the server knows with another save. The player chooses the copied
-/// save. Then the player signs in to the account, which has the same save. The game must not ask again which save to
-/// keep.
+/// The player moves the data to a new phone, for which the server already has another save. The game asks which save to
+/// keep, and the player chooses the moved one. Then the player signs in to the account, which has the same save. The
+/// game must not ask again.
 TEST_F(Binding, AccountWithChosenSaveDoesNotAskAgain) {
   Account()->Login(RecordAnswer("a"));
   WaitForAnswers(1);

@@ -40,8 +40,8 @@ class Baking : public Scratch {
   }
 
  private:
-  /// Links everything in `from` into `to`. The folders on the way to `file` and to the tools are created instead, so
-  /// that a file in them can be replaced.
+  /// Makes a copy of the folder `from` that consists of links. Only the tools and the folders that contain `file`
+  /// become real folders, so that files in them can be replaced.
   static void Link(const fs::path& from, const fs::path& to, const fs::path& file) {
     for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
       const fs::path name = entry.path().filename();

@@ -41,7 +41,7 @@ class Checker {
   std::vector<Group> _groups;  // the first is the content that is built in
   std::vector<std::string> _unreadEndings;
   std::vector<const TypeInfo*> _unreadTypes;
-  /// the texts of all scripts that have no panel of their own, to find the controls that they listen to
+  /// The controls that are used by scripts without a panel of their own. These controls may belong to any panel.
   std::string _pressed;
   std::vector<std::shared_ptr<Tracked>> _held;  // keeps the assets alive, so that each file is read only once
 };

@@ -48,8 +48,8 @@ void CollectRegisteredIcons(const SourceFile& file, const Table<std::string, Nam
   const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
   try {
     RunScript(script, file.From, world);
-    // the script needs more than the dummy environment, so each word in it counts as a registered icon
   } catch (const ScriptError&) {
+    // The script needs more than the dummy environment. So count each word in it as a registered icon.
     return EachWord(script, [&](std::string_view word, size_t) { registered.emplace(word); });
   }
   std::istringstream lines(world.Get<std::string>("Registered"));

@@ -175,8 +175,8 @@ void CheckStages(const Sources& sources, const SheetTable& table) {
   }
 }
 
-/// Checks the events that templates refer to. With an unknown event, the panel would stay open after the event has
-/// ended.
+/// Logs an error if a template refers to a live event that doesn't exist. A panel closes when its event ends. If the
+/// event's id were misspelt, the panel would stay open.
 void CheckTemplates(const Sources& sources, const Holders& sheets) {
   static const Pattern NamesEvent(R"re("(?:EventId|\w*ActivityId)": *"([^"#]+)")re");
   sources.EachFile([&](const SourceFile& file) {

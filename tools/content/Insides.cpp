@@ -157,7 +157,8 @@ Strip Best(std::span<const Run> runs, size_t from, size_t to) {
   return best;
 }
 
-/// Covers the runs with one strip, or with several if they hide more. Empty if no strip is worth its cost.
+/// Returns strips that lie completely in the opaque pixels of these columns (`runs`). Returns several strips instead of
+/// one if they save more pixels. Returns none if their edges would cost more than they save.
 std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   constexpr size_t Narrowest = 8;
   std::vector<Strip> whole = {Best(runs, from, to)};

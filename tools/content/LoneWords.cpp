@@ -22,8 +22,8 @@ std::string StemOf(std::string word) {
   return ToLower(word);
 }
 
-/// True for compound words such as "LifeMax" and "Tea_Hot". Other words, and prefixes such as "Tea_", can be similar to
-/// another word by chance.
+/// True for compound words such as "LifeMax" and "Tea_Hot". If such a word is similar to another one, it is probably
+/// misspelt. Other words, and prefixes such as "Tea_", can be similar by chance.
 bool IsCompound(std::string_view word) {
   const auto parts = [](unsigned char c) { return c == '_' || std::isupper(c) != 0; };
   return !word.ends_with('_') && std::ranges::any_of(word.substr(1), parts);

@@ -9,9 +9,10 @@
 
 namespace content {
 
-/// Finds words that are used only once: not in any other script, sheet, source or other content. In a script, such a
-/// name is misspelt or unused. A new text or row may be unused, so it is only reported if it is one letter away from a
-/// known word. All findings are warnings, because a new name can be right.
+/// Finds words that occur in only one place of all scripts, sheets, sources and other content. All findings are
+/// warnings, because a new name can be right:
+/// - A name in a script is probably misspelt or unused, so it is always reported.
+/// - A text or a row of a sheet may just be unused. So it is only reported if it is one letter away from a known word.
 class LoneWords {
  public:
   LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets);

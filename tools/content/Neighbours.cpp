@@ -12,8 +12,10 @@ namespace {
 using Record = SheetTable::Record;
 
 constexpr double FarAbove = 5;  // reports numbers above 5 times the largest neighbour; most have an extra zero
-constexpr double FarBelow = 8;  // reports numbers below 1/8 of the smallest neighbour; first numbers are often small
-constexpr int Near = 3;         // rows above and below a number that count as its neighbours
+// Reports numbers below 1/8 of the smallest neighbour. This limit is wider than FarAbove, because the first numbers of
+// a column are often small.
+constexpr double FarBelow = 8;
+constexpr int Near = 3;  // rows above and below a number that count as its neighbours
 // CheckOrder() only reports a group of rows whose first number is the largest if the numbers of at least this many
 // other groups grow.
 constexpr int FewestGrowing = 3;
@@ -112,7 +114,8 @@ class Column {
     return groups;
   }
 
-  /// Warns if the first number of a group is the largest, while the groups of this column usually grow.
+  /// Warns if a group of rows begins with its largest number, although the numbers in the column's other groups
+  /// increase.
   void CheckOrder() {
     int growing = 0;
     std::vector<Numbers> strange;

@@ -58,7 +58,7 @@ void LearnLibraries(Names& names) {
   }
 }
 
-/// Adds the ids of the live events that are active: the program creates no others.
+/// Adds the ids of the live events that have a class. The program never creates the others.
 void LearnEvents(Names& names) {
   for (const EventKind& kind : EventKinds())
     if (!kind.className.empty()) names.emplace(kind.id);

@@ -45,9 +45,8 @@ class Released {
   /// Returns all files that updates of the release contained, with their last digests.
   Files UpdatedFiles(GameVersion release) const;
 
-  /// Logs an error, with its place, for each name that players' saves use and that today's content lacks or gives
-  /// another meaning. `isAnew`: the release is built again. This is only done while it has no players, so its old
-  /// records are ignored.
+  /// Logs an error for each name in players' saves that is missing in today's content or means something else there.
+  /// `isAnew`: the release is built again before it has any players, so its old records are ignored.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
   /// Logs an error for each running live event that an update of this release would restart.
   void CheckEventRuns(const std::vector<EventDays>& today, GameVersion release) const;
@@ -60,7 +59,8 @@ class Released {
   Words FindRestoredRows(const std::string& path, const Words& today, GameVersion release) const;
   /// Returns how many rows of the players' sheet are missing today. Changed rows are not counted.
   int CountMissingRows(const std::string& path, const Words& today, GameVersion release) const;
-  /// Throws if a key differs from that of an earlier release, so that players would lose something.
+  /// Throws if a key differs from that of an earlier release. Players could then no longer read their saves, the
+  /// content or updates.
   void CheckKeys(const Keys& today) const;
   /// Returns a text that contains all released names. If it has changed, Check() must run again.
   std::string Recipe() const;

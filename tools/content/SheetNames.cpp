@@ -59,9 +59,9 @@ class Reader {
     record.Fail(Format("the players' program does not have {0}", name));
   }
 
-  /// Checks that the released program has this live event. The program may have the event's class but not the event,
-  /// because it creates events from a list of ids. For an event that is disabled in today's program, only its days are
-  /// an error.
+  /// Checks that the released program has this live event. Looks for the event's id and not for its class, because the
+  /// program only creates events whose ids it knows. If today's program has switched the event off, only rows with the
+  /// event's dates are checked.
   void CheckEvent(const SheetTable& table, const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     const bool hasDays =

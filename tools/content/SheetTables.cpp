@@ -139,8 +139,8 @@ bool IsNumeric(const TypeInfo& type) { return type.kind == Kind::Integer || type
 /// apostrophe. Numbers are safe up to eleven digits. Returns true for an invalid number, because CheckCells() reports
 /// it.
 bool SurvivesSpreadsheet(const std::string& cell, const FieldInfo* field) {
-  const bool isLongerThanADay = std::ranges::count(cell, '/') > 2;  // "2027/03/20/08/00/00"
-  if (isLongerThanADay || !NeedsApostrophe(cell)) return true;
+  const bool isDateWithTime = std::ranges::count(cell, '/') > 2;  // "2027/03/20/08/00/00"
+  if (isDateWithTime || !NeedsApostrophe(cell)) return true;
   return field && IsNumeric(field->type()) && (cell.size() <= 11 || !CanRead(cell, field->type()));
 }
 

@@ -16,7 +16,7 @@ struct SourceFile {
   std::string From;    // path of the source file
   std::string Path;    // path in the game, for example "Config/KeyValue/KeyValueInfo.bytes"
   std::string Recipe;  // a text that changes if the file changes
-  std::string Group;   // the pack, for a file that is in no bundle
+  std::string Group;   // only set for a pack's files that are in no bundle: the name of the pack
   Form Change = Form::Copied;
   std::string Picture;               // for a list of sprites: its picture
   std::vector<std::string> Sequels;  // tables in later folders whose rows are appended to this one

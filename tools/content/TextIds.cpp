@@ -123,9 +123,9 @@ void TextIds::CheckPlaceholders(const std::string& id, const std::vector<Id>& la
       other.record->Fail(Format("the placeholders in {0} differ from those at {1}", id, first.record->Place()));
 }
 
-/// Collects words that are not names, because they are translated. A name stays the same in languages with another
-/// alphabet. Languages with the same alphabet are not compared, because they share many words, such as "Level" and
-/// "Joker".
+/// Collects words that are not names, because they are translated. A word counts as translated if no language with
+/// another alphabet contains it unchanged. Languages with the same alphabet are not compared, because they share many
+/// words that are not names, such as "Level" and "Joker".
 void TextIds::LearnTranslated(const std::vector<Id>& languages) {
   for (const Id& own : languages)
     for (const std::string& word : WordsIn(own.record->cells[1], own.language))

@@ -9,10 +9,12 @@ namespace engine {
 class Json;
 
 /// Reads the keys of an animation file: [time, number, …], with one number for each channel of the value, such as x and
-/// y. By default, the curve is smooth at a key: it slows down where the value turns back, and never overshoots. A text
-/// at the end of a key changes that: "corner" keeps the full speed before and after the key, like a bouncing ball;
-/// "hold" keeps the value until the next key. Flags are always held. `end` is the length of an animation that loops,
-/// otherwise 0. If the value at the end is the same as at the start, the curve is smooth there, too.
+/// y. Normally, the curve is smooth at a key: it slows down where the value turns back, and never goes beyond the
+/// values of the keys. A text at the end of a key changes that:
+/// - "corner" keeps the full speed before and after the key, like a bouncing ball.
+/// - "hold" keeps the value until the next key. Keys with true or false always do that.
+/// `end`: the length of an animation that loops, otherwise 0. If the first and the last key of a loop have the same
+/// value, the curve is also smooth where the loop starts again.
 std::vector<Curve> ReadCurves(const Json& keys, float end);
 
 /// Returns the time of the last key.

@@ -16,9 +16,7 @@
 namespace engine::script {
 namespace {
 
-/// An error of a script. `crossed` is the last error that has passed through C++ from an inner script to the script
-/// that had called C++. If the outer script doesn't catch this error, the inner stack trace is reported, because it
-/// shows the cause.
+/// An error of a script.
 struct Failure {
   std::string text, trace;
   bool isIntentional = false;
@@ -27,6 +25,9 @@ struct Failure {
     throw ScriptError(text, trace);
   }
 };
+/// A script can call C++, which then calls another script. If this inner script fails, its error passes through C++ to
+/// the outer script, and is stored here. If the outer script doesn't catch the error, the stack trace of the inner
+/// script is reported, because it shows the cause.
 std::optional<Failure> crossed;
 std::optional<Failure> failed;  // the error that ended the current ScriptCall
 

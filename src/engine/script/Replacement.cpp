@@ -118,10 +118,11 @@ void Replacement::PushFunctionAndSelf(lua_State* thread, void* self) const {
   if (self) PushBorrowed(thread, _type, self);
 }
 
-/// Calls the script function. Returns false if it has failed before it called the original function; the caller then
-/// runs the original. If the script has failed later, uses the result of the original, because a second call could
-/// repeat its effects. But if the script has called the original only with other arguments, that result is wrong for
-/// the caller, so the error is thrown. For a void function, the error is only logged.
+/// Calls the script function. If the script fails, it matters whether it has already called the original function:
+/// - Not yet: returns false, and the caller runs the original.
+/// - With the same arguments: uses the result of that call, because a second call could repeat its effects.
+/// - Only with other arguments: throws the error, because the result of that call is wrong for the caller. For a void
+///   function, only logs the error.
 bool Replacement::CallNow(void* self, void* const* arguments, void* result) const {
   lua_State* thread = State();
   ScriptCall call(thread);

@@ -52,11 +52,13 @@
 //   if original(self) and isOpen then return true end    -- wrong: sometimes returns nothing
 //   return original(self) and isOpen                     -- right
 //
-// Arguments of an override: lists and records that the C++ function fills are changed in place. All other values are
-// copies. If f passes such a copy to the original unchanged, the original gets the caller's own value. If f returns an
-// unchanged result of the original, the caller gets the original's own value. This only works for the result of the
-// last call.
+// Arguments of an override: lists and records that the C++ function fills are changed in place.
 //   Override("Class.FillList", function(list) list[#list + 1] = 7 end)    -- the caller's list gets longer
+//
+// All other arguments and results are copies. But if f passes a copy on unchanged, C++ gets the value itself and not
+// the copy. For results, this only works with the result of the last call.
+//   original(self, place)                        -- the original gets the caller's own `place`
+//   local found = original(self) return found    -- the caller gets the value that the original has returned
 //
 // Script errors in an override are logged, and the original runs instead. If f has already called the original with
 // the arguments that f got, the original doesn't run again, and its result is used. If f has only called the original

@@ -24,7 +24,7 @@ struct TapSeries {
   Vector2 spot;
   double last = -Infinity;   // when a finger was last pressed or released
   int button = 0;            // id of the object under the last tap; 0: none
-  double since = -Infinity;  // time of the first tap on `button`; -Infinity if the series began with that tap
+  double since = -Infinity;  // when the taps last moved to `button` from another object; -Infinity if they never did
 };
 TapSeries series;
 

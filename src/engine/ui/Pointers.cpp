@@ -119,8 +119,9 @@ void BeginPress(const RawPointer& raw, const PointerHit& hit) {
   Give(press.drag, PointerKind::DragReady, EventOf(press, raw.position));
 }
 
-/// Returns false if another finger drags the same object and that object follows only one finger. Otherwise, a palm and
-/// a thumb could scroll a list in opposite directions.
+/// Returns false if another finger is already dragging the same object, and the object follows only one finger. If the
+/// other finger rests, this finger takes over the drag. Without this check, a palm and a thumb could scroll a list in
+/// opposite directions.
 bool TryTakeOverDrag(const Press& press) {
   if (!Handles(*press.drag, PointerKind::DragBegin)) return true;
   auto other = std::ranges::find_if(state.presses, [&](const Press& one) {

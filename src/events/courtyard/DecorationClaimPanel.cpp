@@ -77,7 +77,8 @@ void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
   OnCancelled();
 }
 
-/// Closes without calling OnCancelled(), because the player has already selected something else.
+/// Closes the panel without the decoration. Doesn't call OnCancelled(), which would open the next panel, because the
+/// player has already selected something else.
 void DecorationClaimPanel::OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose&) {
   if (std::exchange(isExiting, true)) return;
   CallOnCancel();

@@ -38,7 +38,7 @@ class ActivityGoalBase : public Tracked {
   PROPERTY virtual int64_t RawProgress() const;
   PROPERTY virtual int64_t GoalQuantity() const = 0;
 
-  /// Called when an attribute of the player has changed that goals can count.
+  /// Called when a value has changed that goals can count, such as the player's level.
   virtual void OnAttribEvent(const AttribEvent& e) = 0;
 
   ActivityGoalCallback Callback;  // called when the progress may have changed

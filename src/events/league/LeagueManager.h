@@ -30,7 +30,8 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void DestroyActivityListeners() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void HandleMissedAttribEvent(const AttribEvent& e) override;
-  // Both functions only send the score to the server, which stores the data of the league.
+  // The server stores the data of the league. So both functions only send the score to the server, and ReadData() reads
+  // nothing.
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;

@@ -34,7 +34,7 @@ class PlotHandler : public Tracked {
 
   void ClearConditions();
   void RaiseCondition(PlotCondition condition);
-  /// True if any of these conditions was raised.
+  /// `condition` can combine several flags. Returns true if at least one of them was raised.
   bool HasCondition(PlotCondition condition) const;
   void CheckBranch();
   static void CallLuaAction(const std::string& operationId);

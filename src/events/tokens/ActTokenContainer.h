@@ -6,8 +6,8 @@
 class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  public:
   PROPERTY Ref<ActivityTokenBase> CurrentTokenCarrier() const;
-  /// Sets the tokens that the counter shows. If their Condition isn't met yet, the counter shows the previous tokens
-  /// until the Condition of these is no longer met.
+  /// Sets the tokens that the counter shows. The previous tokens stay visible while their own Condition is met and that
+  /// of the new tokens isn't.
   void SetCurrentTokenCarrier(Ref<ActivityTokenBase> value);
   bool HasTokenCarrier() const;
   int GetTokenValue() const;

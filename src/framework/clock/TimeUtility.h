@@ -19,7 +19,7 @@ class TimeUtility {
   /// Returns the server's time plus CHEAT_TIME_OFFSET. The result is the same during a whole frame.
   static int GetTimeStamp();
   static void ResetCachedTimeStamp();
-  /// Returns the current local time stamp.
+  /// Returns GetTimeStamp() plus the offset of the device's time zone, in seconds.
   static int GetTimeNow();
   static Date GetDateTimeNow();
   /// Returns the time of the device's own clock, which the player can change.

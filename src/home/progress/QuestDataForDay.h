@@ -38,8 +38,8 @@ class QuestDataForDay {
   /// QuestDataHolder).
   std::vector<std::string> FindChildQuests(const std::string& questId) const;
   bool IsChainFather(const std::string& questId) const;
-  /// Calculates the node of a quest that requires others, after the nodes of the required quests. Does nothing if the
-  /// node is already calculated.
+  /// Fills in `node` for a quest that requires others: the list of all quests that it requires directly or indirectly,
+  /// and their cost. First does the same for each required quest. Does nothing if the node is already filled in.
   void InitAllParentQuestIdsAndTraffic(FixQuestNodeInfo& node, const std::string& questId);
 
   Shared<const DayBaseInfoData> DayBaseInfo;

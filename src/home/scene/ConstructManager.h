@@ -216,7 +216,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Ref<Transform> OpenComic(const std::string& comicId, Callback<void(std::string)> onFinish, ScriptTable data);
   void OnFadeFinished();
 
-  /// Maximum squared distance between a start point and the main actor's position when the player left the home scene.
+  /// The main actor starts near the place where it was when the player left the home scene. This is the maximum
+  /// distance to that place, squared.
   static constexpr float START_POSITION_RANGE = 225;
   static constexpr float CameraCheckUpdateInterval = 1;
   static constexpr float HighFreqClickTextInterval = 1.5f;

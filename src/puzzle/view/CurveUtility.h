@@ -11,8 +11,8 @@ class CurveUtility {
   /// list, pass it as `room`.
   static std::vector<Vector3> GetBezierPoints(const std::vector<Vector3>& controlPoints, int count,
                                               std::vector<Vector3> room = {});
-  /// Returns `count` points (at least 2) on the polyline through `points`. The curve `distance` sets their spacing. Its
-  /// input is the number of a point, its output the distance of this point from the start, both as shares from 0 to 1.
+  /// Returns `count` points (at least 2) on the polyline through `points`. The curve `distance` sets their spacing: it
+  /// maps the place of a point in the result (0: first, 1: last) to its place on the polyline (0: start, 1: end).
   /// Lengths are measured without z. To reuse the memory of a list, pass it as `room`.
   static std::vector<Vector3> GetPointsInCurve(const std::vector<Vector3>& points, const Curve& distance, int count,
                                                std::vector<Vector3> room = {});

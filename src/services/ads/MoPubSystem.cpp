@@ -20,8 +20,8 @@ void MoPubSystem::RequestRewardedVideo(const std::string&) {
 
 std::string MoPubSystem::GetPlatformID() const { return settings::MoPubAndroidVideo; }
 
-/// Starts the minimum interval between two requests, but sends no request, because this edition doesn't contain the
-/// network.
+/// Only starts the minimum interval between two requests. Sends no request, because this edition doesn't contain the
+/// SDK of the ad network.
 void MoPubSystem::DelayReqeustRewardedVideo() { _betweenRequests.Begin(); }
 
 void MoPubSystem::OnSdkInitializedEvent(const std::string&) {

@@ -65,10 +65,11 @@ bool IsSoundAllowedAt(int timeOfDay) {
   return timeOfDay == 0 || (timeOfDay >= SecondsOfDay(morning) && timeOfDay <= SecondsOfDay(evening));
 }
 
-/// Returns the seconds until the reminder of the daily reward. Normally this is the given time. But a new reward is
-/// available at midnight in the time zone where the player started the game. If the player has travelled, that may be
-/// later than the given time, and the reminder waits for it. If reminders have no sound at that hour, the reminder
-/// comes one day after the given time instead.
+/// Returns the seconds until the reminder of the daily reward. Normally, this is the given time. But the next reward is
+/// only available at midnight in the time zone where the player started the game. If the player has travelled, that can
+/// be later than the given time:
+/// - The reminder then comes at that midnight.
+/// - If reminders have no sound at that hour, it comes one day after the given time instead.
 int SecondsUntilDailyRewardReminder(const std::string& dayAndTime, int now) {
   const int given = SecondsUntilGivenDay(dayAndTime, now);
   const int letter = TimeUtility::GetTimeStampDayStart(now) + Helper::DAY_TO_SECOND;

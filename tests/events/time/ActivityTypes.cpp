@@ -81,8 +81,8 @@ TEST_F(ActivityTypesTest, LocalRunContinuesAfterFastClockIsCorrected) {
   Events()->JoinActivity("Act_A");
   Pass(1);
   CollectRockets(2);
-  // The player is in the event's local run when the clock is set ahead: to day 3, when this run is over, or to day 8,
-  // when the event's calendar has a new run. After the clock is corrected, the local run must continue.
+  // The clock is wrongly set ahead while the player is in the event's local run: first to day 3, when this run is over,
+  // then to day 8, when the event's calendar has a new run. After the clock is corrected, the local run must continue.
   for (int day : {3, 8}) {
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();

@@ -1219,7 +1219,8 @@ TEST_F(CloudSave, EachSupportQuestionReportsItsOwnResult) {
   EXPECT_TRUE(heard == " +a+b+signed out-refused-c-" || heard == " +b+a+signed out-refused-c-") << heard;
   SetReachability(NetworkType::Local);
   Json questions = Json::Parse(ChangeServer("{}"))["questions"];
-  // The questions a, b and "signed out". The server has stored the last one, too, although its answer was unreadable.
+  // The server has stored the questions a, b and "signed out". It has stored the last one although the game could not
+  // read the server's answer.
   ASSERT_EQ(questions.AsList().size(), 3u);
   EXPECT_EQ(questions[0]["Language"].AsText(), "FA");
   EXPECT_TRUE(questions[0]["ExtraMsg"]["DeviceModel"].AsText().starts_with("deviceID=dv_phoneoperatingSystem="));

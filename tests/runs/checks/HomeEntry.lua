@@ -23,7 +23,7 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   return speaks
 end)
 Override("PuzzleResultToConstruct.SuppressReactions", function() case.isOldNews = true end)
--- Simulates a live event that blocks the home scene with a scene about the won level.
+-- Simulates a live event that plays a screenplay about the won level, which blocks the home scene.
 run.Before("ActivityManager.OnPreConstructEnter", function()
   if case.blocks == "early" then home:PanelConstructSetScreenplayBlock(true) end
 end)

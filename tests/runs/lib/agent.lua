@@ -13,7 +13,8 @@ local function Nothing() end
 -- agent swaps two special pieces. If that is impossible, it makes the match with the best score.
 local Players = {}
 
--- Always returns nil. So this style only triggers a single special piece if there is no other move.
+-- Always returns nil, so the agent swaps two special pieces or makes the match with the best score. It only triggers a
+-- single special piece if there is no other move.
 function Players.weak() end
 
 local function SomeMatch(board)

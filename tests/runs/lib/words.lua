@@ -20,8 +20,8 @@ local function IndexOf(list, wanted)
   return 0
 end
 
--- Returns the words as a table. `known` describes the words that the run accepts. Any other word is an error, because
--- the run would ignore it.
+-- Returns the words after "--" on the command line as a table. `known` lists the words that the script accepts. Any
+-- other word is an error, because the script would ignore it. The forms of words in `known`:
 --   NAME       a positional word, or NAME=value. With a default (SEED=1) it must have the default's type
 --   name=      only as name=value, with an optional default
 --   name       an optional word; true if given

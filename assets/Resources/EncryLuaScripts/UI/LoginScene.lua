@@ -1,4 +1,4 @@
--- The node of the first scene: loads the game, shows the progress, and opens the home scene.
+-- The UI of the first scene: loads the game, shows the progress, and opens the home scene.
 local LoginScene = Class(Panel)
 
 local PercentASecond = 140

@@ -33,7 +33,8 @@ function PanelCompactShop:OpenFullShop()
 end
 
 function PanelCompactShop:OnClosing()
-  -- `way` is empty, because this panel has already stored for the analytics reports why the player is in the shop.
+  -- `way` is the reason for the visit to the shop, for analytics. It is empty here, because this panel has already
+  -- stored the reason.
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end
 end
 

@@ -64,7 +64,8 @@ function PanelDayOverBonus2:OnEnterStart()
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.FoundPieceCount())
     if self.gap then self.gap:SetActive(true) end
   end
-  -- Do this last: if something above fails, the prize stays stored, and is shown another time.
+  -- Set self.items last. If the code above fails, self.items stays nil. OnClosing() then keeps the prize in the list of
+  -- unseen prizes, so that it is shown again later.
   self.items = WithoutExpiredItems(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
   -- If the prize contained only infinite lives, and their time is over, there is nothing to show.
   if #self.items == 0 and not (data.IsCollectPieceBonus or data.IsLeagueReward) then return UIManager.Instance:CloseFailedPanel(self) end

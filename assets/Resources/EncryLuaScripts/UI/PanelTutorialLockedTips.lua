@@ -18,7 +18,8 @@ function PanelTutorialLockedTips:OnEnterStart()
   self:After(ReadingTime(ui.Text_Words:Text()), self.Close)
 end
 
--- A quick tap goes down and up in the same frame. So ignore the tap that has opened this panel.
+-- Closes the panel at the next tap. A quick tap is pressed and released in the same frame, so the tap that has opened
+-- this panel can still count as pressed. Ignore it.
 function PanelTutorialLockedTips:Update()
   if Pointers.WasPressed() and Clock.Frame() > self.opened then self:Close() end
 end

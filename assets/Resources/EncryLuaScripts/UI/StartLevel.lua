@@ -80,7 +80,7 @@ function StartLevel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
--- This event starts the tutorials for boosters.
+-- Sends the event GameStart, which starts the tutorials for boosters.
 function StartLevel:OnEnterComplete()
   if not (self.data.IsRetry or self.data.InExtraLevel) then TutorialAction.SendTutorialEvent(TutorialEventEnum.GameStart) end
 end

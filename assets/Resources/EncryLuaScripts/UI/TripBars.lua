@@ -1,4 +1,4 @@
--- The node of the road trip's map: gold, water, the time that is left, and the buttons for the next level and for
+-- The UI of the road trip's map: gold, water, the time that is left, and the buttons for the next level and for
 -- returning to the home scene.
 local Counters = require("UI.Home.Counters")
 local UnseenPrizes = require("UI.Home.UnseenPrizes")
@@ -47,8 +47,8 @@ function TripBars:Refresh()
   self:ShowTimes(event)
 end
 
--- Shows the time that is left for the event, and, if there is no water, the time until it is refilled. In most seconds,
--- only these texts are updated.
+-- Shows the time that is left for the event and, if there is no water, the time until the water is refilled. These texts
+-- change every second, so they are updated separately from the rest.
 function TripBars:ShowTimes(event)
   self:SetShown(self.ui.Image_Time, event.IsOpen)
   ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_TimeLeft)

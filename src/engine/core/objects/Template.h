@@ -29,11 +29,16 @@ struct LinkResolver {
 };
 
 /// Reads scenes, templates and data assets. The files are JSON with comments; assets/README.md describes the format.
-/// Values are written like this: An enumerator is its name or number. A record is an object, or the list of its fields'
-/// values. If its only field is a list, the record can be just this list. A table whose keys are not texts is { keys: [
-/// … ], values: [ … ] }. A record of a derived class is { type, fields }. A reference is "#id" (an object of the file,
-/// or its first component of the right type) or a path. An asset is a path. Errors in a file are passed to
-/// LinkResolver::problem, and the rest is still read. If the whole file has the wrong form, this throws JsonError.
+/// Values are written like this:
+/// - An enumerator: its name or number.
+/// - A record: an object, or the list of its fields' values. If its only field is a list, the record can be just this
+///   list.
+/// - A record of a derived class: { type, fields }.
+/// - A table whose keys are not texts: { keys: [ … ], values: [ … ] }.
+/// - A reference: "#id" (an object of the file, or its first component of the right type) or a path.
+/// - An asset: a path.
+/// Errors in a file are passed to LinkResolver::problem, and the rest is still read. If the whole file has the wrong
+/// form, this throws JsonError.
 struct Template {
   /// Reads a template: an object that is in no scene and never wakes. If code destroys it, all handles to it become
   /// null.

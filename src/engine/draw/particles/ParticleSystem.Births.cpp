@@ -139,8 +139,8 @@ void ParticleSystem::Send(float seconds) {
   }
 }
 
-/// Creates the particles that are due between two times of a loop. The current step continues for `left` seconds after
-/// `to`. So each new particle is already moved for the time from its start to the end of the step.
+/// Creates the particles that are due between the times `from` and `to` of a loop. `left`: seconds from `to` to the end
+/// of the current step. Each new particle is moved at once for the time from its start to the end of the step.
 void ParticleSystem::EmitBetween(float from, float to, float left) {
   float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
   float rate = emission.rateOverTime.At(LoopProgress(), _random.NextFloat(0, 1)) +

@@ -40,8 +40,9 @@ std::optional<GroundPoint> NearestGround(int agentType, Vector2 point, float rea
   return nearest;
 }
 
-/// A node of the path search: the start of the path, or one end of a link. At the start of a link, an agent can only
-/// cross the link. From all other nodes, it can walk to the links on the same island.
+/// A node of the path search: the start of the path, or one end of a link. From the start of a link, the path can only
+/// continue across the link. From all other nodes, it can continue to every link on the same island (a connected part
+/// of the ground).
 struct SearchNode {
   bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
@@ -61,7 +62,7 @@ struct SearchNode {
   bool endsLink = false;
   bool isSettled = false;
 };
-std::vector<SearchNode> searchNodes;  // the nodes of the current search
+std::vector<SearchNode> searchNodes;
 
 void InitSearchNodes(int agentType, const GroundPoint& start) {
   searchNodes.assign(1, {.footing = start, .length = 0});

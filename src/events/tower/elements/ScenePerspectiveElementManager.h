@@ -11,7 +11,8 @@ class ScenePerspectiveElementManager : public Component, public IPocketMoveWithS
   ~ScenePerspectiveElementManager() override;
   void Init() override;
   void DeInit() override;
-  /// The range includes one floor number above the last floor, which is used for the scenery around the tower's top.
+  /// Shows the scenery of the floors near the visible ones. The scenery around the tower's top has a floor number of
+  /// its own, one above the last floor.
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
 
   Ref<SceneObject> BackgroundRoot;

@@ -8,7 +8,7 @@ class SkeletonData;
 class SkeletonImage;
 }  // namespace engine
 
-/// A floor of the tower: the outside, which looks the same on all floors, the floor's own room, and the gift for
+/// A floor of the tower. It consists of the outside (the same on all floors), the floor's own room, and the gift for
 /// completing the floor.
 class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase {
  public:

@@ -68,7 +68,7 @@ void PocketCustomVerticalScrollRect::UpdateBounds(bool updateItems) {
   const auto measure = [this] {
     const Rect view = viewRect()->Local(), own = GetBounds();
     m_ViewBounds = {view.y, view.Top()};
-    // The content counts as at least as high as the viewport.
+    // If the content is lower than the viewport, treat it as if it were as high.
     m_ContentBounds = {std::min(own.y, own.Top() - view.height), own.Top()};
   };
   if (!content) return;

@@ -60,7 +60,9 @@ class FxObject : public Component {
   Ref<Transform> TransAngleFollower;
   Ref<Transform> TransPositionFollower;
   bool isWaitParticleEnd = false;
-  bool isFixSkeletonMat = false;  // true: the skeletons use the colour mode MAOA; see FacilityBase::EColorMode
+  /// True if the materials of the skeletons use their colour as brightness and alpha, not as a tint (colour mode MAOA,
+  /// see FacilityBase::EColorMode).
+  bool isFixSkeletonMat = false;
 
  protected:
   void OnWake() override;

@@ -11,7 +11,8 @@ class ClickPopTween : public Tracked {
   PROPERTY bool IsIdle() const;
   void DoTween(Ref<FacilityBase> facility);
   void RePop();
-  /// Each tween of the bounce calls this at its end. The first call puts the facility back into its place.
+  /// Called at the end of each tween of the bounce. The first call puts the facility back into its place, so the later
+  /// calls don't move anything.
   void OnClickPopFinish();
 
   Ref<SceneObject> Template;

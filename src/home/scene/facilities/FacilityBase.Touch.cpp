@@ -169,6 +169,6 @@ void FacilityBase::SaveTransformData() { mTransDataSaver.SaveTransformData(GetTr
 
 void FacilityBase::LoadTransformData() {
   mTransDataSaver.LoadTransformData(GetTransform());
-  FxObjectSub::EndMoveOf(
-      GetTransform());  // ends a slide animation: SaveTransformData() must not store a position on its way
+  // End a slide animation, so that SaveTransformData() doesn't store a position from the middle of the slide.
+  FxObjectSub::EndMoveOf(GetTransform());
 }

@@ -141,7 +141,8 @@ class BrightFieldRemodelData {
   PROPERTY const std::vector<uint8_t>& FacilityIds() const { return a; }
   PROPERTY const std::vector<BrightFieldConfig>& NightConfigs() const { return b; }
   PROPERTY const ::TransformData& TransformData() const { return c; }
-  /// The style of the facility that includes these lamps. Empty for lamps that can be switched.
+  /// The facility style to which these lamps belong: they are on while the facility has this style. Empty for lamps
+  /// that the player can switch.
   PROPERTY const std::string& Look() const { return d; }
   void CopyTo(Ref<NightBrightField> field, const std::vector<Shared<FacilityRemodelData>>& facilities) const;
 

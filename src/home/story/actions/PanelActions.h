@@ -43,8 +43,8 @@ class ActionShowQuestPanel : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Shows the notification about a new quest when the event `EventTrigger` comes, or the event with "_skip" after that
-/// name. Shows nothing while the player skips a comic.
+/// Shows the notification about a new quest at the event `EventTrigger`, or at the event with this name and the suffix
+/// "_skip". Shows nothing while the player skips a comic.
 class NewQuestNotification : public TriggeredAction {
  public:
   std::string QuestID;

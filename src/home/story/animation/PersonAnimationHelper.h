@@ -1,8 +1,9 @@
 #pragma once
 #include "home/story/animation/AnimationList.h"
 
-/// Plays the requested animations of a person one after the other, and then the idle animation. If the end callback of
-/// an animation requests another one, that newer request wins.
+/// Plays the requested animations of a person one after the other, and then the idle animation. If the callback at the
+/// end of an animation requests another animation, that one plays next, instead of the animations that are still
+/// queued.
 class PersonAnimationHelper : public Tracked {
  public:
   static constexpr const char* IDLE_ANIM = AnimationList::IDLE_ANIM;

@@ -31,11 +31,11 @@ class SuperGunManager : public Tracked {
   void HideGun(PuzzleBlockInstance& block);
   bool HavePendingGun() const { return !_processingGun.empty(); }
 
-  /// Returns the kind of special piece that a gun creates: `triggerType` or, if that is one of the `triggerTypes`, a
-  /// rocket at a right angle to the gun's line.
+  /// Returns the kind of special piece that a gun creates. Normally, that is `triggerType`. If the list `triggerTypes`
+  /// contains this kind, the gun creates rockets at a right angle to its line instead.
   static NodeType GetTargetType(NodeType triggerType, PuzzleDir dir);
-  /// Returns the line with the most normal pieces, in the order in which the cells change. The gun shoots from the last
-  /// cell.
+  /// Returns the line with the most normal pieces. The gun turns them into special pieces in the order of this list,
+  /// and shoots from the last cell.
   static BlockList FindAvailableBlocksToChange(PuzzleBlockInstance& block, bool super, PuzzleDir& selectedDir);
   /// Returns the cells of one line, including the gun's own cell. Sets `validCount` to the number of normal pieces.
   static BlockList TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super,

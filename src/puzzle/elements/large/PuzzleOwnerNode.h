@@ -48,7 +48,8 @@ class PuzzleNodeSnowMan : public PuzzleOwnerNode {
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
 };
 
-/// A boulder. It has the hit points of its first part. It counts once for its target, when it is removed.
+/// A boulder, a piece that covers several cells. It has the hit points of its first part. For the level's target, it
+/// counts as one piece when it is removed.
 class PuzzleNodeBoulder : public PuzzleOwnerNode {
  public:
   PuzzleNodeBoulder(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);

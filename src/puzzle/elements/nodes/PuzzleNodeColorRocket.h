@@ -1,8 +1,8 @@
 #pragma once
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 
-/// A piece with several colours, which the drop set of its cell (a list of pieces in the level data) contains. A hit of
-/// one of these colours removes that colour.
+/// A piece with several colours: those of the pieces in its cell's drop set, which is a list in the level data. A hit
+/// of one of these colours removes that colour.
 class PuzzleNodeColorRocket : public PuzzleNodeBasic {
  public:
   PuzzleNodeColorRocket(const NodeKey& key, PuzzleBlockInstance& block);

@@ -42,7 +42,8 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
   std::vector<LevelData::DropProp> TransformItems;
   std::vector<LastBonusDelayConfig> PopDelayConfig;
 
-  // Extra moves that the player has bought.
+  // Extra moves that the player has bought are added in several steps. Seconds between two steps, and before the last
+  // one.
   float AddMoveBetweenDelay = 0.18f;
   float AddFinalMoveDelay = 0.18f;
 };

@@ -99,9 +99,9 @@ class PuzzleBlockInstance : public IPoppable {
   // ---- Gravity.
   void UpdateBlock(float deltaTime);
   void AddLogicNeighbour(PuzzleBlockInstance& block, PuzzleDir dir);
-  /// Returns the other end of a teleport. Returns null for all other directions.
+  /// If `dir` is the direction of a teleport, returns the cell at its other end, otherwise null.
   PuzzleBlockInstance* GetDropLogicNeighbourBlock(PuzzleDir dir) const;
-  /// Returns the other end of a teleport. For other directions, returns the neighbour on the grid.
+  /// If `dir` is the direction of a teleport, returns the cell at its other end, otherwise the neighbour on the grid.
   PuzzleBlockInstance* GetDropLogicNeighbour(PuzzleDir dir) const;
   DropNeighbourBlock GetDropNeighbourBlock(PuzzleDir dir) const;
   PROPERTY const std::vector<DroppingPriority>& DropOutPriority() const;

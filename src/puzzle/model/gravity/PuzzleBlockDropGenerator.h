@@ -6,10 +6,11 @@ namespace LevelData {
 struct DropSetConfig;
 }
 
-/// Decides when a generator may create a new collectible in a region. At most one is created per move, and at most
-/// `_canDropCount` are on the board at a time. No more are created than the region's target needs. The level data gives
-/// each collectible an ID (DropCollectProp), and generators alternate between collectibles with different IDs. `step`
-/// is the number of moves left.
+/// Decides when a generator may create a new collectible in a region:
+/// - At most one is created per move. `step` is the number of moves left.
+/// - At most `_canDropCount` are on the board at a time.
+/// - No more are created than the region's target needs.
+/// - Each collectible has an ID in the level data (DropCollectProp). An ID is only repeated after all others were used.
 class PuzzleBlockDropGenerator : public Tracked {
  public:
   void Init(const BlockList& blocks, const PuzzleTargetHandler& targetHandler,

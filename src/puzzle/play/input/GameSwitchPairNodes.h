@@ -20,7 +20,7 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
 
  private:
   void SwitchTwoRainbowBalls();
-  /// Moves both pieces. `leading` grows on its way, and `other` shrinks. Positions are in the board's local space.
+  /// Moves both pieces. `leading` grows while it moves, and `other` shrinks. Positions are in the board's local space.
   void MoveBothPieces(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other,
                       Vector2 otherPlace, Callback<void()> callback);
   void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector2 place, float duration, float scale, const Curve& curve,

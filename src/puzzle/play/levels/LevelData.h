@@ -15,7 +15,7 @@ struct DropProp {
   /// pieces are created, alternating with the other negative entries. After that, the choice is random.
   float ForceWeight = 0;
   std::vector<PopableElementConfig> ExtraConfigs;  // layers on the new piece
-  bool ShouldHighlight = false;                    // the generator shows this kind of piece in a box on the board
+  bool ShouldHighlight = false;                    // true: the cell that creates pieces shows a picture of this kind
 };
 
 /// The colours of a board. The cells of the board keep a pointer to this object.

@@ -20,8 +20,8 @@ class GamePuzzleLineFX : public Component {
   void MoveTo(Ref<Transform> next, Vector3 direction, float time);
   void SetupPopingStatus(bool finished);
 
-  /// Speed after the last cell, in world units per second. The missile only gets this speed if the square of its
-  /// current speed is lower than this value.
+  /// Speed after the last cell, in world units per second. This value is compared with the square of the current speed.
+  /// So with 300, a missile that already flies faster than about 17 units per second keeps its speed.
   float startMinSpeed = 300;
 
  protected:

@@ -18,7 +18,7 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void PlayNodeIdleEffect(bool withScale) override;
   /// Gives the idle particles the same alpha as the board.
   void UpdateAlpha();
-  /// Shifts the idle particles away from the direction `dir`, and moves `trans` in that direction.
+  /// Shifts the idle particles to the side opposite to `dir`, and moves `trans` towards `dir`.
   void SetItemAllPivot(Ref<Transform> trans, PuzzleDir dir);
 
   void StartWaitAnim();

@@ -47,7 +47,7 @@ TEST_F(GeneratorsTest, DropSetsDrawEntriesByTheirRules) {
       {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // drawn nuts aren't placed, so there is always one nut
       {"set 1: N 1000, g 1\nin-all N 1", "gggggg"},
       {"set 1: N\nin-all N 1", "------"},
-      {"set 1: g -3, b -1, y", "gbgyyy"},  // g and b are drawn by turns until one is used up
+      {"set 1: g -3, b -1, y", "gbgyyy"},  // g and b take turns until b is next, but used up
       {"sequence 1: set 2, colours\nsequence 2: g, b", "grbrgr"},
   };
   for (auto [sets, drawn] : cases) {

@@ -53,7 +53,8 @@ run.WaitForHome()
 run.Seconds(1.5)
 assert(Icons() == 2 and not UIManager.Instance:Find("PanelPack"))
 
--- The offer is recommended if it suits the current level, not the level that triggered it.
+-- The offer's panel must show a tip if the offer contains the item that helps in the current level. The level at which
+-- the offer began doesn't matter.
 local goods, advised = ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(Shop.Product(offer).BonusId), 0
 for _, item in ipairs(goods) do advised = math.max(advised, item.ItemId) end
 Override("GameLevelManager.GetLevelBoostTipsItemId", function() return advised end)

@@ -71,7 +71,7 @@ function Actions.Meet:StartAction()
   self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = #cells > #lit })
 end
 
--- Point(path, textId): points at a button, given as "PANEL/NAME", or as "NAME" for a button of the scene's node. It waits
+-- Point(path, textId): points at a button, given as "PANEL/NAME", or as "NAME" for a button of the scene's UI. It waits
 -- until the button can be pressed.
 Actions.Point = Class(Tapped)
 

@@ -24,7 +24,7 @@ end
 -- Finished(id): this tutorial is finished.
 function Conditions.Finished:CheckCondition() return TutorialManager.IsTutorialFinished(self[1]) end
 
--- Activity(id): the event is about this live event.
+-- Activity(id): the tutorial event that is being handled belongs to this live event.
 function Conditions.Activity:CheckCondition(event) return event.ActivityId == self[1] end
 
 -- Never(): always false, for a tutorial that a screenplay starts.

@@ -61,8 +61,8 @@ function Offers:Tick()
     self.icons[at]:UpdateRecTime(nil) -- pass no callback, because a new function every second would allocate memory
     isOver = isOver or self.ends[at] <= now
   end
-  -- A new pack is on sale shortly before its panel opens. PackPushManager then changes ShowedPack, and the icons must
-  -- be updated.
+  -- PackPushManager changes ShowedPack when a new pack goes on sale, shortly before the pack's panel opens. The icons
+  -- must be updated then.
   if isOver or self:FreePlaceCount() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 
