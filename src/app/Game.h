@@ -18,6 +18,7 @@ class Game {
   void OnLogLine(const std::string& text, const std::string& stack, LogKind kind);
   bool ConsumeExpectedError(const std::string& text);
   void RecordError(std::string text);
+  /// Starts the script of an automated run. Does nothing in a normal game.
   void Begin();
   /// For scripts: pretends that the game was in the background for this many seconds.
   void PutInBackground(int seconds);

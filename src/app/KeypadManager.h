@@ -26,6 +26,7 @@ class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
   bool HandleBackPress();
   Routine QuitOrAskAfterPresses();
   void AskToLeave();
+  /// Disables the back key for one second.
   Routine crLock();
 
   int _clickCount = -1;  // -1 while no presses are counted

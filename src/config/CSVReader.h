@@ -51,6 +51,7 @@ class CSVReader {
     return rows;
   }
 
+  /// Returns the decoded text of the table, or nullopt if the table doesn't exist.
   static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
   /// Returns the encrypted file. A worker thread decrypts it later, when it parses the table.
   static Task<Asset<TextAsset>> GetTextContextForCsvAsync(std::string csvPath);

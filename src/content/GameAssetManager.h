@@ -129,6 +129,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   static const TypeInfo& AssetTypeFor() {
     return std::is_base_of_v<Component, T> ? TypeOf<SceneObject>() : TypeOf<T>();
   }
+  /// Casts an asset to T. If T is a component, returns the component of the loaded prefab.
   template <class T>
   static Asset<T> Take(const std::shared_ptr<Tracked>& asset) {
     if constexpr (std::is_base_of_v<Component, T>) {

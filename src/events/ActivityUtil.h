@@ -62,6 +62,7 @@ class ActivityUtil {
   static void SwitchScene(const std::string& sceneName, Callback<void()> onEnd = {});
   /// Hides the bars of the home scene, or shows them again.
   static void LockSceneUi(bool lock);
+  /// Shows the time until the event closes in `label`.
   static void ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextGraphic> label);
 
   // ---- Config rows and saved data, or null.

@@ -12,5 +12,6 @@ class AttribHelper {
   /// changes.
   static int64_t GetAttrib(AttribType type);
   static bool Test(int64_t src, int64_t target, AttribOp op);
+  /// Returns true if a goal counts changes, and doesn't compare the player's current value.
   static bool IsAccCategory(AttribOp op);
 };

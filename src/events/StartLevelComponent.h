@@ -44,6 +44,7 @@ class StartLevelComponentBase : public Component {
   virtual void OnClick() = 0;
   /// Called once a second.
   virtual void UiSlowUpdate() = 0;
+  /// Called after a won level, to show what the player has gained. `giftNode`: where gifts fly to.
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
   /// True if the player has gained something by the win that OnSettleAnim() can show.
   virtual bool HasWinResultToShow() const { return true; }

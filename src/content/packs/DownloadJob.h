@@ -44,6 +44,7 @@ class DownloadJob : public Component {
 
   PROPERTY bool isDone() const { return jobStatus == EStatus::Done; }
   PROPERTY bool isStopped() const { return jobStatus == EStatus::Stopped; }
+  /// True if all bytes are downloaded, but not checked yet. isDone() is true after the check.
   PROPERTY bool isFinished() const { return jobStatus == EStatus::Finished; }
   PROPERTY bool isError() const { return jobStatus == EStatus::Error; }
   PROPERTY bool isErrHandling() const { return jobStatus == EStatus::ErrHandling; }
@@ -80,6 +81,7 @@ class DownloadJob : public Component {
   bool AcceptBody();
   void HandleGetResult();
   Routine CheckAndRename();
+  /// After an error, waits until the owner of the job has handled the error.
   Routine StatusCheck();
   /// Waits for the end of the request. If mayTimeOut is true, aborts it when no data has arrived for too long.
   Routine WaitForRequest(bool mayTimeOut);

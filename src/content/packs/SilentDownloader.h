@@ -61,11 +61,13 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   bool HasFailed = false;  // the last download has failed here or in SplitPackManager, so wait before the next one
 
  private:
+  /// Schedules the next download, or cancels the timer if nothing can be downloaded now.
   void CheckTimer();
   void PauseForInterval();
   bool CanDownload() const;
   Routine StartDownload();
   Routine Fetch(SilentPackInfo file);
+  /// Removes the file from the download queue. The record of downloaded files doesn't change.
   void Forget(const std::string& key);
   bool IsQueued(const std::string& key) const;
   void LoadInfo();

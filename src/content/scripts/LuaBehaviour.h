@@ -27,7 +27,9 @@ class LuaBehaviour : public Component {
   /// Returns the global environment. SetLuaEnv() has no effect.
   PROPERTY ScriptTable luaEnv() const;
   void SetLuaEnv(const ScriptTable&) {}
+  /// Returns an object from the table that the prefab passes to the script, or null.
   Ref<SceneObject> GetGameObject(const std::string& name) const;
+  /// Returns a value from the table that the prefab passes to the script.
   template <class T>
   T Get(const std::string& name) const {
     return scriptEnv.Get<T>(name);

@@ -20,6 +20,7 @@ class LuaBehaviourPanelForCS : public LuaBehaviourPanel {
   void OnWake() override;
   void OnFirstFrame() override;
   void OnFrame() override;
+  /// Passes nothing to the script, because the panel's controls belong to its C++ class.
   void InjectEnv() override;
 
  private:

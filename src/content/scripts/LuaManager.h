@@ -37,6 +37,7 @@ class LuaManager : public Component {
   Callback<std::optional<Bytes>(std::string)> GenCustomLoader(const std::string& fileExtension);
   /// Does nothing: GameAssetManager caches the scripts.
   void ClearScriptCache() {}
+  /// Changes `fileName` to a path with slashes, and replaces its script extension with `fileExtension`.
   void GetRealPath(std::string& fileName, const std::string& fileExtension) const;
   /// Returns a new table from which scripts can also read the global variables. setGlobalEnv is ignored.
   static ScriptTable NewTable(bool setGlobalEnv = false);
@@ -60,11 +61,13 @@ class LuaManager : public Component {
   static bool HaveTopPanel();
   /// Throws if the scripts are not loaded yet.
   static void SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock);
+  /// Returns true if a lock hides the bars of the home scene.
   static bool GetUIAppearance();
 
   // ---- Functions of a panel's script. They throw if the script doesn't have the function.
   static void OpenSubPopPanel(const ScriptTable& luaSelf, const std::string& panelType, const ScriptTable& panelData,
                               bool isHideSelf);
+  /// Closes the parent panel if the type is Destroy. Does nothing for other types.
   static void ProcessParentPopPanel(const ScriptTable& luaSelf, EProcessParentPanelType processParentPanelType);
 
   /// Calls table:name(arguments). Throws if the table or the function doesn't exist.

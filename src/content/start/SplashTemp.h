@@ -6,6 +6,7 @@ class SplashTemp : public Component {
  public:
   void LoginEndResult(const Tessel::Vesmer::LoginHelper::LoginEndEvent& e);
   void ShowInitFailedDialog();
+  /// Quits the game.
   void InitFailedCallback();
 
   Ref<SceneObject> InitFailed;

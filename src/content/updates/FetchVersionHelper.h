@@ -26,6 +26,7 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   void FetchGameVersionFromServer(Action fetchOverAction);
   Protocol::CheckGameVersionRequest GenerateCheckGameVersionRequest() const;
   void OnResponseFetchVersionData(PostResponseType responseType, const Bytes& data, Action fetchOverAction);
+  /// Passes the stored suggestion to the callback, or NA if the game is already up to date.
   void LoadLocalRecordGameVersion(Action fetchOverAction);
   void SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion);
   void UpdateFetchVersionColdTimeStamp(int64_t coolDown);

@@ -9,6 +9,7 @@ namespace MarlowFramework {
 class IHotUpdateController {
  public:
   virtual ~IHotUpdateController() = default;
+  /// Returns true if the player has reached the level that the patch requires.
   virtual bool NeedPatch(const HotUpdateVersionFileData& patch) = 0;
   /// Called at the end of every update, even if it has failed.
   virtual void OnPatchDone() = 0;

@@ -36,6 +36,7 @@ class LayoutParticipant {
 /// children before parents. Then it sets horizontal positions, parents before children. Then it does the same for
 /// heights and vertical positions.
 struct layout {
+  /// Requests a new layout of the rectangle in the next layout pass.
   static void Mark(Ref<Rectangle> rectangle);
   static void Now(Ref<Rectangle> rectangle);
   static void UpdateAll();

@@ -32,6 +32,7 @@ class Slider : public Control {
   void OnWake() override { Show(); }
 
  private:
+  /// Moves the fill and the handle to the current value.
   void Show();
 
   AUTHORED float _least = 0;

@@ -46,6 +46,7 @@ class TextInput : public Control {
   void OnRawPointer(const RawPointer& raw, bool);
   void Take(const Typed& typed);
   void Insert(std::string_view text);
+  /// Updates the text, the hint and the caret.
   void Show();
   void RevealCaret();
   void SetScrollOffset(const Vector2& shift);

@@ -36,6 +36,7 @@ class Toggle : public Control {
  private:
   friend class ToggleGroup;
   void Turn(bool on);
+  /// Shows the check mark if the toggle is on, otherwise hides it.
   void Show();
 
   AUTHORED bool _on = false;

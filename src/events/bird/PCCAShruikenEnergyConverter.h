@@ -17,6 +17,7 @@ class PCCAShruikenEnergyConverter : public Component {
 
   void Init(const ActivityLevelContinuePassingInfoData& row);
   void OnCollect(const ShruikenCollectEvent& e);
+  /// Called every frame. Moves the energy bar, and throws the planes when the bar is full.
   void UpdateRealScore();
 
   Ref<Image> RoundSlider;

@@ -35,6 +35,7 @@ class ShurikenActivity : public StreakActivity {
 
   PROPERTY bool ActOpen() const;
   int GetShurikenLevel() const;
+  /// Returns the step before the last change, or the current step if the player has seen the change.
   int GetPreShurikenLevel() const;
   int GetShurikenProgress() const;
   /// Returns how often the bird has thrown planes in the current puzzle level.

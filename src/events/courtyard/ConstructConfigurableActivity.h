@@ -25,8 +25,10 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   /// Opens the panel that gives the player the items for their unused tokens. Returns false if there are no such items.
   bool OpenRecyclePanel();
 
+  /// Returns the event that doubles the tokens, or null.
   PROPERTY Ref<ActivityBase> DoubleAct() const;
   PROPERTY bool ConstructOpen() const;
+  /// True during the reward period.
   PROPERTY bool ConstructReward() const;
   PROPERTY bool IsDoubleActOpen() const;
   /// Returns how many tokens a won level gives now.

@@ -31,7 +31,9 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   void Init(Shared<const Protocol::ActivityData> data) override;
   void StageChangeCallback() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  /// Lights the lanterns. Always returns false, because it starts no screenplay.
   bool ProcessScreenplay(bool skip) override;
+  /// Plays a scene after a lost level. Always returns false.
   bool ProcessCancelableScreenplay(bool skip) override;
   void SaveData() override;
   bool ReadData() override { return true; }

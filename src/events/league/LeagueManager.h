@@ -21,6 +21,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// Returns null if there is no league.
   PROPERTY static Ref<LeagueManager> Instance();
 
+  /// Always returns false, even while the league is open.
   PROPERTY bool Enabled() const override { return false; }
   void SetEnabled(bool) override {}
   void Init(Shared<const Protocol::ActivityData> data) override;
@@ -81,6 +82,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   // ---- What the player sees (LeagueManager.Home.cpp). The bool functions return true if something was shown.
   bool ShowPreActivityPanel();
   bool PlayStartPlot(bool skip);
+  /// Plays the start scene in any state of the league.
   bool FixedPlayStartPlot(bool skip);
   /// Grants the rewards of the completed stages. Returns true if there were any. OpenPreActivityBonusPanel() shows them
   /// later.

@@ -11,6 +11,7 @@ class TextGraphic;
 class UIActivityGiftItem : public PanelPart {
  public:
   void InitShowActivityGift(const std::string& shopBuyId, Callback<void()> onBtnGiftItemClick);
+  /// Shows a single item in its slot.
   void InitGiftItems(Ref<Transform> slot, const BonusItemInfoData& line, const ItemBaseInfoData& item);
 
   Ref<TextGraphic> textProCoinNum;

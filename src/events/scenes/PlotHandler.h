@@ -36,6 +36,7 @@ class PlotHandler : public Tracked {
   void RaiseCondition(PlotCondition condition);
   /// `condition` can combine several flags. Returns true if at least one of them was raised.
   bool HasCondition(PlotCondition condition) const;
+  /// Runs the first branch whose condition is met, unless a branch has already run.
   void CheckBranch();
   static void CallLuaAction(const std::string& operationId);
 
@@ -59,6 +60,7 @@ class PlotHandlerEx {
   static Ref<IPlotHandler> AsIPlotHandler(Ref<ActivityBase> activity);
   static void ClearPlotConditions(Ref<IPlotHandler> activity);
   static void RaisePlotCondition(Ref<IPlotHandler> activity, PlotCondition condition);
+  /// Raises no condition, but runs a branch if the conditions so far are sufficient.
   static void RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string& activityId);
   /// Applies the changes of all open events again. Call this after the home scene was rebuilt while the player was in
   /// it.

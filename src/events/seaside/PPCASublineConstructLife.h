@@ -38,6 +38,7 @@ class PPCASublineConstructLife : public PopPanelPureCSBase {
   /// Returns null if the event doesn't exist or is over. The player must not pay for lives that can't be used any more.
   Ref<SublineConstructAct> Event() const;
   bool GetAdBtnState() const;
+  /// Shows the number of lives without an animation.
   void OnLifeChangeInit(int lifeValue);
   void CheckLifeChange();
   void OnLifeChange(int lifeValue);

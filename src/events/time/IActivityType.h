@@ -15,11 +15,13 @@ class IActivityType {
   virtual const std::string& GetActivityId() const = 0;
   /// Reads the configuration. Returns false if there is none.
   virtual bool SetConfig(std::string& parentActivity, int& delayCloseTime) = 0;
+  /// Sets nothing. Returns true if the event may be enabled.
   virtual bool SetEnable() const = 0;
   /// Sets `actState` to the state in which a new run starts.
   virtual void Reset(EActivityState& actState) const = 0;
   /// Called first when the event is updated. If it returns true, the rest of the update is skipped.
   virtual bool UpdateActivity(int lastUpdateTime) = 0;
+  /// Sets `actState` to the state that the event must have at this time.
   virtual void CheckActivityTime(int timeNow, EActivityState& actState) const = 0;
   virtual bool IsInOpenPeriod() const = 0;
   virtual bool IsInRewardPeriod() const = 0;
@@ -37,6 +39,7 @@ class IActivityType {
   virtual bool CheckTypeAlive(ActivityBase& activityBase) = 0;
   virtual void Destroy() = 0;
   virtual bool IsPrerequisiteComplete() const = 0;
+  /// Loads the event's sound bank.
   virtual void InitWithAudio() = 0;
   /// Called after the server's state of the event was updated. `activitySn`: number of the joined run. This function
   /// can change the number.

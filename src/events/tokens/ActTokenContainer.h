@@ -16,6 +16,7 @@ class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
   void Refresh();
   /// Called once a second, because a condition may have changed, or an event may have been destroyed with its tokens.
   void TestCondition();
+  /// Updates the counter in the home scene if it shows these tokens.
   void TryUpdateTokenValue(const ActivityTokenBase& actToken);
 
   Callback<void()> OnTokenChanged;

@@ -27,6 +27,7 @@ class ActivityTokenBase : public Tracked {
 
  private:
   PROPERTY Shared<const ::ActivityCurrencyInfoSheet> ActivityCurrencyInfoSheet() const;
+  /// Reduces the number of tokens to the maximum.
   void TestMaxLimit();
 
   std::string _activityId;

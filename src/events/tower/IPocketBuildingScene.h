@@ -27,8 +27,10 @@ class IPocketBuildingScene {
   virtual Ref<PocketPoolManager> GetPool() = 0;
   /// Hides the status bar, or shows it again. Calls are counted: the bar is hidden until each lock has been unlocked.
   virtual void SetUiLock(bool isLock) = 0;
+  /// Returns true if the curtain between two scenes has disappeared.
   virtual bool IsMubuUp() = 0;
   virtual void ShowTitle(bool isShow) = 0;
+  /// Jumps to the floor without an animation, like JumpToFloor().
   virtual void MoveToFloor(int floorIndex) = 0;
   /// Calls `endAction` at the end, but only if `time` is more than 0.
   virtual void ScrollToFloor(int floorIndex, float time, Callback<void()> endAction) = 0;

@@ -71,6 +71,7 @@ class PocketBuildingActivity : public ActivityEntityBase, public IPlotHandler {
   static Shared<const PocketKeyValueInfoSheet> GetKeyValueConf();
   static Shared<const PocketSceneElementsInfoSheet> GetSceneElementsConf();
   static Shared<const PocketDummyInfoSheet> GetDummyConf();
+  /// Returns the sheet with the sentences of the residents.
   static Shared<const PocketStInfoSheet> GetStConf();
   static Shared<const RepairGroupInfoSheet> RepairGroupConf();
   static Shared<const RepairGroupInfoData> GetRepairGroupInfo(const std::string& groupId);
@@ -103,8 +104,10 @@ class PocketBuildingActivity : public ActivityEntityBase, public IPlotHandler {
 class PocketBuildingActivityEx {
  public:
   static int GetSceneLastFloor(Ref<PocketBuildingActivity> activity);
+  /// Returns the part of GetStepScore() that the tower's scene has already shown.
   static int GetSceneStepScore(Ref<PocketBuildingActivity> activity);
   static int GetStepScore(Ref<PocketBuildingActivity> activity);
+  /// Returns true if the event's start scene was played.
   static bool CanShowFacility(Ref<PocketBuildingActivity> activity);
   static bool GetHasEnterSceneBefore(Ref<PocketBuildingActivity> activity);
   static bool GetHasSceneLayerOnceUnlock(Ref<PocketBuildingActivity> activity);

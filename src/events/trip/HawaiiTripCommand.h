@@ -5,6 +5,7 @@
 class HawaiiTripCommand : public ProcessCommand {
  public:
   explicit HawaiiTripCommand(bool isFast) : IsFast(isFast) {}
+  /// Always throws, because these commands can't be undone.
   void Undo() override;
   /// Name of the command's class, for logs.
   PROPERTY virtual std::string CID() const = 0;

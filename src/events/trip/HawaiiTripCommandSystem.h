@@ -17,6 +17,7 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
   void SwitchOn();
   /// Called in every fixed step.
   void OnUpdate();
+  /// Called when the curtain between the scenes has opened. Starts the commands with animations.
   void SlowStart();
   /// Skips the animations of all commands that have not started yet.
   void SkipQueuedAnimations();

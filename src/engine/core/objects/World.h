@@ -19,6 +19,7 @@ struct World {
   // Pause(), Focus() and Quit() notify all components that have woken, even if they are disabled or inactive now.
   static void Pause(bool paused);
   static void Focus(bool focused);
+  /// Tells all components that the program is about to quit. Doesn't quit it.
   static void Quit();
   /// Destroys all objects, including those that are kept when the scene changes.
   static void Clear();

@@ -87,6 +87,7 @@ class ParticleSystem : public Component {
   void ReserveParticles();
   void Prewarm();
   void Step(float seconds);
+  /// Returns false if the particle's lifetime is over.
   bool Move(Particle& particle, float seconds) const;
   Vector3 ToParticleSpace(Vector3 direction, ParticleSpace from) const;
   float TurnSign(const Particle& particle) const;

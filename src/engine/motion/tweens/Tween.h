@@ -61,7 +61,9 @@ class Sequence : public Tween {
   /// Starts the tween at the same time as the one added last.
   Sequence& Together(Tween tween);
   Sequence& Insert(float at, Tween tween);
+  /// Appends a pause to the sequence. Doesn't pause the sequence itself.
   Sequence& Pause(float seconds);
+  /// Appends a call to the sequence. Doesn't call the function now.
   Sequence& Call(Callback<void()> call);
   float Length() const;
 };

@@ -19,6 +19,7 @@ class DummyBase : public Component {
   void OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide);
   void SwitchNextState();
   void SwitchHideState();
+  /// Called when the player has tapped this resident.
   void SelfHitAction();
   /// Called when the player has tapped another resident, who talks now.
   void OnOtherHitTalkAction();
@@ -30,6 +31,7 @@ class DummyBase : public Component {
   bool CanTalk() const;
   void BeginIdle(const char* animation, float minSeconds, float maxSeconds);
   void EndIdleIfDue();
+  /// Makes the resident walk to a random place on the floor.
   void SetWalkTarget();
   void StopWalk();
   void BeginTalk();
@@ -70,6 +72,7 @@ class DummyBase : public Component {
     float floorHeight = 0;
   };
   void Enter(const DummyStateBase& state);
+  /// Loads the resident's data for this floor. Doesn't move the object.
   void MoveTo(int floor);
   bool IsFullyVisible() const;
   bool WasJustPressed() const;

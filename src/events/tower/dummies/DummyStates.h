@@ -14,6 +14,7 @@ class DummyStateBase {
 
   virtual ~DummyStateBase() = default;
   virtual void OnEnter(DummyBase&) const {}
+  /// Called every frame while the resident is in this state.
   virtual void OnState(DummyBase&) const {}
   virtual void OnExit(DummyBase&) const {}
   virtual const DummyStateBase& GetNextState(DummyBase& dummy) const;

@@ -13,6 +13,7 @@ class ScenePerspectiveElementGroup : public Tracked {
   /// Moves the elements. Fades them out if their floor is out of range: above `startIndex` or below `endIndex`.
   void OnScroll(int firstIndex, float firstOffset, float elementSize, int startIndex, int endIndex);
   PROPERTY bool InUsing() const { return _inUsing; }
+  /// Returns true if the group was out of range for more than `timeOutLimit` seconds. Recycles nothing.
   bool UnUsingTimeOutCheckRecycle(float timeOutLimit) const;
   void OnRecycle();
   void CleanChild();

@@ -20,6 +20,7 @@ class PPCASPocketCollect : public PopPanelPureCSBase {
 /// A list cell that shows one floor's gift. The list reuses its cells for other floors.
 class PPCWPocketCollectingCell : public PanelPart {
  public:
+  /// Called by the list. Makes the cell show the gift of the floor `idx`.
   void ScrollCellIndex(int idx);
   void AddApplyButtonAction(Ref<Button> button, ELayerState state);
   void LoadFacilityStyleSpriteAsync(const std::string& styleConfigIcon, Ref<Image> image);

@@ -39,6 +39,7 @@ class PocketBuildingScene : public Component, public IPocketBuildingScene {
   void OnDestroyed() override;
 
  private:
+  /// Queues the commands that run when the scene opens.
   void GetReadyForSceneEnterCommands();
 
   VerticalVirtualCamera _virtualCamera;

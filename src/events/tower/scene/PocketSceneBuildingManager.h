@@ -33,6 +33,7 @@ class PocketSceneBuildingManager : public Component, public IPocketMoveWithScrol
   void OnDestroyed() override;
 
  private:
+  /// Returns the nearest floor that exists.
   int Within(int floor) const;
   static void Record(int floor);
 

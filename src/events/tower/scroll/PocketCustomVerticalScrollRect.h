@@ -53,7 +53,9 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   virtual void SetContentAnchoredPosition(Vector2 position);
   virtual void StopMovement();
 
+  /// Index of the first entry that has a cell.
   PROPERTY int ItemTypeStart() const { return itemTypeStart; }
+  /// Index after the last entry that has a cell.
   PROPERTY int ItemTypeEnd() const { return itemTypeEnd; }
   PROPERTY int StartLine() const { return itemTypeStart; }
   PROPERTY int CurrentLines() const { return itemTypeEnd - itemTypeStart; }
