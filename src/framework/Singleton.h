@@ -25,6 +25,7 @@ class Singleton : public Component {
     if (!_instance && !Application::Quitting()) _instance = FindFirst<T>();
     return static_cast<bool>(_instance);
   }
+  /// Does nothing.
   static void ClearInstance() {}
   /// Does nothing. `Instance()->Touch()` creates the manager at a chosen moment.
   void Touch() {}

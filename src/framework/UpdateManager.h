@@ -4,6 +4,7 @@
 /// Updates the effects of the home scene, and runs coroutines that must survive a scene change.
 class UpdateManager : public MarlowFramework::Singleton<UpdateManager> {
  public:
+  /// Creates the manager if it doesn't exist.
   static void CheckInstanceExist();
 
  protected:

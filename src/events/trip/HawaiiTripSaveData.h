@@ -18,6 +18,7 @@ class HawaiiTripWonData : public HawaiiTripSaveData {
 /// Converts saved data to text and back, for debug tools.
 class HawaiiTripSavedHelper {
  public:
+  /// Returns the data as text. Stores nothing.
   static std::string SetData(const HawaiiTripSaveData& data);
   /// Returns null if the text is empty or can't be read.
   static Shared<HawaiiTripSaveData> GetData(const std::string& text);

@@ -35,7 +35,9 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
 
   // ---- Commands that open the map.
   void GenCommandAtSlowStarts();
+  /// Queues the commands that restore the map up to this stage, without animations.
   void GenCommandByUserStageProcess(int stageIndex);
+  /// Queues the commands that open the next stages, up to this one, with animations.
   void GenCommandByTargetProcess(int stageIndexToOpen);
 
   std::vector<Ref<HawaiiTripStage>> HawaiiTripStages;

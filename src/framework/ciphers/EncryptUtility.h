@@ -10,6 +10,7 @@ class EncryptUtility {
   static std::string EncryptText(const std::string& input, const std::string& password);
   static std::string DecryptText(const std::string& input, const std::string& password);
 
+  /// Returns the default password for the encryption.
   static std::string GetRabbitHole();
   static Bytes GetKeyBytes();
   static Bytes AES_Encrypt(const Bytes& bytesToBeEncrypted);

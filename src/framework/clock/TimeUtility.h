@@ -31,7 +31,9 @@ class TimeUtility {
   // ---- A time offset for testers, in seconds. It is stored on the device.
   static inline int CHEAT_TIME_OFFSET = 0;
   static void InitTimeOffset();
+  /// Stores and applies a tester's time offset, in seconds.
   static void SaveTimeOffset(int time);
+  /// Stores and applies a tester's time offset, in minutes.
   static void SaveMinuteOffset(int min);
 
   // ---- Days, weeks and months. Weeks start on Monday, but GetWeekDay() returns 0 for Sunday.
@@ -53,6 +55,7 @@ class TimeUtility {
   static int GetTimeSinceMondayUTC(int offsetWeek, int dayOfWeek, int hour, int minute, int timeNow);
   /// Returns the number of full weeks since the base date. If `period` is not 0, returns that number modulo `period`.
   static int GetWeekOffset(int period, Date baseDateTime, int timeNow);
+  /// Returns a time stamp, not a duration: this day and time in the month of `timeNow`.
   static int GetTimeSinceThisMonthUTC(int dayOfMonth, int hour, int minute, int timeNow);
 
   static int GetWeekDay(int stamp);
@@ -61,11 +64,14 @@ class TimeUtility {
   static int GetMonthDayUTC(int timestamp);
   static int GetDayHour(int timestamp);
   static int GetDayHourUTC(int timestamp);
+  /// Returns the minute of the hour, from 0 to 59.
   static int GetDayHourMinute(int timestamp);
+  /// Returns the minute of the hour, from 0 to 59.
   static int GetDayHourMinuteUTC(int timestamp);
 
   // ---- Dates. They are local, unless the name says UTC.
   static Date ConvertTimeSpanToDateTime(int64_t unixTimeStamp);
+  /// Converts a time stamp to text, not text to a date.
   static std::string ConvertStringToDateTime(int64_t unixTimeStamp);
   static int GetTimeStampFromDateTime(Date dt);
   static int GetTimeStampFromDateTimeUTC(Date dt);

@@ -4,6 +4,8 @@
 /// Package configuration for the build scripts.
 class PackageConfigManager : public SimpleSingleton<PackageConfigManager> {
  public:
+  /// Always returns an empty configuration.
   PROPERTY NormalPackageConfig CurPackageConfig() const;
+  /// Always returns an empty configuration.
   NormalPackageConfig GetiOSBuildConfig() const;
 };

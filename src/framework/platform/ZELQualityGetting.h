@@ -59,5 +59,6 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
 
 class ZELQualitySetting : public SimpleSingleton<ZELQualitySetting> {
  public:
+  /// Sets the frame rate and the graphics detail for this quality.
   void SetProjectSetting(ZELQualityGetting::GameQuality quality);
 };

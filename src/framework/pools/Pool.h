@@ -9,6 +9,7 @@ class Pool {
  public:
   /// Creates the PoolBoss from a prefab, or initializes the one that exists. Later calls do nothing.
   static void Init(Ref<SceneObject> prefab);
+  /// Returns true if PoolBoss has created its pools. Ignores `prefab`.
   static bool LoadedFinished(Ref<SceneObject> prefab);
   static Ref<SceneObject> Spawn(const std::string& name, Vector3 position, Quaternion rotation,
                                 Ref<SceneObject> parent);

@@ -15,6 +15,7 @@ class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
                                 Ref<SceneObject> parent);
   static Ref<SceneObject> SpawnInPool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
   static Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  /// Takes a clone from its pool, and gives it no parent.
   static Ref<SceneObject> SpawnOutsidePool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
   static Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
   static void Despawn(Ref<SceneObject> clone);
@@ -26,6 +27,7 @@ class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
   static int PrefabCount();
   static bool IsActive(Ref<SceneObject> object);
   static void SetActive(Ref<SceneObject> object, bool isActive);
+  /// Returns the parent object of the pooled clones.
   PROPERTY static Ref<SceneObject> Trans();
 
   std::vector<PoolBossItem> poolItems;

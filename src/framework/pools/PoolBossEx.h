@@ -16,6 +16,7 @@ class PoolBossEx : public Component {
   Ref<SceneObject> Spawn(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation, Ref<SceneObject> parent);
   Ref<SceneObject> SpawnInPool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  /// Takes a clone from its pool, and gives it no parent.
   Ref<SceneObject> SpawnOutsidePool(const std::string& itemName, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
   void Despawn(Ref<SceneObject> clone);

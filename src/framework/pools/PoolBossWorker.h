@@ -47,6 +47,7 @@ class PoolBossWorker {
   Ref<SceneObject> Spawn(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation, Ref<SceneObject> parent);
   Ref<SceneObject> SpawnInPool(std::string_view itemName, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  /// Takes a clone from its pool, and gives it no parent.
   Ref<SceneObject> SpawnOutsidePool(std::string_view itemName, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
   /// Returns the clone to its pool. Does nothing if the clone is already there.

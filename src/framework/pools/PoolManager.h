@@ -36,6 +36,7 @@ class PoolManager : public SimpleSingleton<PoolManager> {
   static Ref<PoolBossEx> GetPoolBossWithTag(const std::string& tag);
   /// Stores which group of pools contains an object. Only the first call for an object has an effect.
   static void SetObjectBelonging(const std::string& objectName, const std::string& tag);
+  /// Returns the tag of the group that contains the object. Loads pending groups until the object is found.
   static std::optional<std::string> GetObjectBelonging(const std::string& objectName);
   static std::string GetPrefabName(Ref<SceneObject> object);
 

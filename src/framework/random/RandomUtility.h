@@ -42,6 +42,7 @@ class RandomUtility {
   /// after a million attempts.
   static int RollSingleIntByRatios(IRandomGenerator& generator, const std::vector<int>& list,
                                    const std::vector<float>& ratios);
+  /// Returns the cumulative sums of the ratios.
   static std::vector<float> InitProbList(const std::vector<float>& ratios);
   /// Returns the index of the first entry greater than num, or -1.
   static int FetchIndex(float num, const std::vector<float>& cumulative);

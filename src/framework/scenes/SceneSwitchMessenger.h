@@ -35,10 +35,12 @@ class SceneSwitchMessenger : public SimpleSingleton<SceneSwitchMessenger> {
     if (data) CancelOne<T>();
     return data;
   }
+  /// Returns the message of class T to `curScene`, from any scene.
   template <class T>
   Shared<T> PeekOneCurSceneAll(const std::string& curScene) const {
     return PeekOne<T>(curScene, AllScene);
   }
+  /// Returns the message of class T to `curScene`, from any scene, and removes it.
   template <class T>
   Shared<T> ProcessOneCurSceneAll(const std::string& curScene) {
     return ProcessOne<T>(curScene, AllScene);

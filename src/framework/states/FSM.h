@@ -30,6 +30,7 @@ class IFSMState {
   virtual IFSMState* GetNextState(const IFSMTransition* transition = nullptr) = 0;
   virtual void DoBeforeEntering(IFSMHost* host = nullptr) = 0;
   virtual void DoBeforeLeaving(IFSMHost* host = nullptr) = 0;
+  /// Called before Act() in each update, to change to another state if necessary.
   virtual void Reason(IFSMHost* host = nullptr) = 0;
   virtual void Act(IFSMHost* host = nullptr) = 0;
 };

@@ -32,6 +32,7 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
 
   // The functions below look for the name in both sets of timers.
   void Cancel(const std::string& pName);
+  /// Returns false for a timer that was added after the last update.
   bool IsTimerExist(const std::string& pName) const;
   void Pause(const std::string& pName);
   void Resume(const std::string& pName);

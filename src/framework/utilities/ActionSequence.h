@@ -8,6 +8,7 @@ class ActionSequence {
   using PendingActionFunc = Callback<void(Callback<void()>)>;
 
   ActionSequence& AddAction(PendingActionFunc action);
+  /// Same as AddAction().
   ActionSequence& AddDoTweenAction(PendingActionFunc action);
   void Start();
   void ExecuteNext();

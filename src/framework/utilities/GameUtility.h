@@ -30,7 +30,10 @@ class GameUtility {
 
   // The functions below return constants in this edition of the game. Other editions return other values.
   static bool NeedUsingDefaultFont();
+  /// Always returns 1.
   static float GetFontScaleFactor();
+  /// Always returns false.
   static bool IsInThemeTime();
+  /// Always returns false.
   static bool IsInEventTime();
 };

@@ -22,6 +22,7 @@ class QuestData : public Tracked {
   float PieceCollectProgressRender = 0;
   bool IsPiecePrizeUsed = false;
 
+  /// Does nothing. InitFromUserData() reads the stored data.
   void Init() {}
   /// Resets the data for a new day. The caller must save.
   void Clear();
@@ -46,10 +47,12 @@ class QuestData : public Tracked {
   /// The player id in the keys of the stored fields. Always empty, because these fields are stored for the device, not
   /// for a player.
   PROPERTY std::string Tag() const { return GetTag(); }
+  /// Always returns an empty text.
   std::string GetTag() const { return ""; }
   void InitFromUserData();
   /// Saves all fields. They are written to disk at the end of the frame.
   void SaveAllData() const;
+  /// Deletes the stored fields. The members of this object keep their values.
   void DeleteAllData() const;
   void SaveQuestFinished() const;
   void InitQuestFinished();

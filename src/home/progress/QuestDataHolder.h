@@ -34,7 +34,9 @@ class QuestDataHolder : public Tracked {
   // ---- Chains: a chain consists of several quests that name the same head in their ChainId. The head is a quest, too.
   // The counts are -1 for unknown quests.
   bool IsMainTask(const std::string& questId) const;
+  /// Returns true if all quests of the chain are finished. Ignores the head itself.
   bool IsMainTaskOk(const std::string& questId) const;
+  /// Returns the number of quests in the chain, without its head.
   int GetChainQuestCount(const std::string& questId) const;
   int GetChainQuestFinishCount(const std::string& questId) const;
   /// Returns the position of the quest in its chain, from 1. Returns 0 if it isn't in a chain, and -1 if it is unknown.

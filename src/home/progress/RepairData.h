@@ -79,6 +79,7 @@ class RepairData : public Tracked {
   // true, SaveX() deletes the entry instead.
   void Save() const;
   void InitFromUserData();
+  /// Deletes the stored fields. The members of this object keep their values.
   void Clear() const;
   void SaveLastSelect() const;
   void InitLastSelect();

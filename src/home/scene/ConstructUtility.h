@@ -43,8 +43,11 @@ class ConstructUtility {
   /// Returns a cell of a grid over the screen, to place debug buttons. Negative indexes count from the right and the
   /// bottom.
   static Rect ButtonRect(int xIndex, int yIndex);
+  /// Logs a warning, not an error.
   static void ImportentError(const std::string& error);
+  /// Does nothing.
   static void WriteTextFileLine(const std::string&, const std::vector<std::string>&) {}
+  /// Does nothing.
   static void Debug(const std::string&, const std::string&) {}
   static void Log(const std::string& tag, const std::string& content);
   static void Warning(const std::string& tag, const std::string& content);

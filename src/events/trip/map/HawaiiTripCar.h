@@ -7,10 +7,12 @@ class HawaiiTripPopCloud;
 /// The old car, driven by Wanda. Its passengers say something when it sets off, and when the player taps the car.
 class HawaiiTripCar : public HawaiiTripClickDrawable {
  public:
+  /// Does nothing.
   void Init() {}
   void OnClick() override;
   void SkipAnimation() override { _drive.Stop(true); }
   void SaySomething();
+  /// Calls `onComplete` immediately, not when the speech bubble closes.
   void SayWhenMoving(int stageIndex, Callback<void()> onComplete);
   /// Drives to the target, then calls `onComplete`. If `speedUp` is true, `onComplete` is called at once, and the car
   /// jumps to the target. If `together` is true as well, it drives there instead of jumping.

@@ -5,6 +5,7 @@
 class HawaiiTripPopBonus : public HawaiiTripPopPanel {
  public:
   void PopCloud();
+  /// Does nothing: the content is part of the scene file.
   void SetBonus() {}
   void SetNewPopData() override;
 };

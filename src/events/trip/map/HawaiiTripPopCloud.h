@@ -6,6 +6,7 @@ class HawaiiTripPopCloud : public HawaiiTripPopPanel {
  public:
   /// Does nothing if the text is empty.
   void PopCloud(const std::string& text);
+  /// Shows the text that PopCloud() has stored.
   void SetText();
   void SetNewPopData() override;
 

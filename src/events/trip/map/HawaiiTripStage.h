@@ -14,6 +14,7 @@ class HawaiiTripStage : public HawaiiTripDrawable {
 
   void Appear(bool speedUp, Callback<void()> onComplete);
   void Unlock(bool speedUp, Callback<void()> onComplete);
+  /// Changes the stage to the state Finished.
   void Finished(bool speedUp);
   void SetStageRenderAppear(bool speedUp, Callback<void()> onComplete);
   void SetStageRenderOpen(bool speedUp, Callback<void()> onComplete);

@@ -10,6 +10,7 @@ class Director;
 class HawaiiTripStoryManager : public RuntimeSingleton<HawaiiTripStoryManager> {
  public:
   PROPERTY const Table<std::string, Ref<Director>>& StoryDic() { return GetStoryDic(); }
+  /// The first call also deactivates the objects of all stories.
   const Table<std::string, Ref<Director>>& GetStoryDic();
   Ref<Director> GetStoryFromString(const std::string& name);
   /// Stops the current story first. If there is no story with this name, calls `onComplete` at once.
@@ -23,6 +24,7 @@ class HawaiiTripStoryManager : public RuntimeSingleton<HawaiiTripStoryManager> {
   void ResumeTimeline(Ref<Director> director);
   /// Opens a comic. When the player closes it, the story of `director` is resumed.
   void SetComic(const std::string& comicId, Ref<Director> director);
+  /// Only writes a log message.
   void ToggleComicPanel(bool shown);
 
   std::vector<Ref<Director>> Storys;

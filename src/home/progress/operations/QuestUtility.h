@@ -31,7 +31,9 @@ class QuestUtility {
   static void SetPersonResident(const std::string& personId, const std::vector<float>& points);
   static void RemovePersonResident(const std::string& personId, float x, float y);
 
+  /// Makes it night in the home, without a fade.
   static void NightOpenSetting(NightControl::ENightDepth depth, float factor);
+  /// Ends the story's night in the home, without a fade.
   static void NightCloseSetting();
   static void NightLampSwitch(const std::string& facilityGUID, bool isOn);
   static void NightLampClear();

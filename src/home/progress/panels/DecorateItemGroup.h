@@ -14,6 +14,7 @@ class DecorateItemGroup : public Component {
   Ref<DecorateItem> GetSelectItem() const;
   /// Destroys all items and removes all listeners.
   void ResetState();
+  /// Hides the badges of the items and the name bubble. The items stay.
   void Clean();
 
   std::vector<Ref<DecorateItem>> DecItems;

@@ -12,6 +12,7 @@ class CameraControl : public Component {
   void UnFocus();
   void CameraMoveTo(Vector3 worldPos, bool isImmediate);
   void CameraMoveTo(Vector3 worldPos, bool isImmediate, const AreaCurve& curve);
+  /// `size` is half the height of the view, in world units.
   void CameraZoom(float size, bool isImmediate);
   /// SetAsFastLocation() and SetAsFastZoom() make the camera jump to its goal in the next frame.
   void SetAsFastLocation();

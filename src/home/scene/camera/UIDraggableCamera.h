@@ -16,6 +16,7 @@ class UIDraggableCamera : public Component {
   void Press(bool isPressed);
   /// `delta` is in screen pixels.
   void Drag(Vector2 delta);
+  /// Does nothing.
   void Scroll(float) {}
   void OnPinch(Pinch gesture);
   void OnPinchEnded();

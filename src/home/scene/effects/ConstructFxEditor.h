@@ -23,6 +23,7 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
 
   void AddConstructFxSet();
   void RemoveConstructFxSet(Shared<ConstructFxSet> fxSet);
+  /// Returns the sets as a new asset. Writes no file.
   Asset<ConstructFxSetData> SaveConstructFxSetData() const;
 
   std::vector<Shared<ConstructFxSet>> ConstructFxList;

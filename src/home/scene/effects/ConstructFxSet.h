@@ -3,6 +3,7 @@
 /// One effect of a set, played on one facility.
 class ConstructFx {
  public:
+  /// Does nothing.
   void SetAsDelayDestroy() {}
 
   std::string RegionID;

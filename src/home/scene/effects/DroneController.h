@@ -8,6 +8,7 @@ class Animator;
 /// PlayEnd() at its end.
 class DroneController : public Component {
  public:
+  /// Plays the drone's sound. The animation starts by itself, so `actName` is only logged.
   void ShowAction(const std::string& actName, Callback<void()> complete);
   /// Destroys the parent object together with the drone, then calls the callback.
   void PlayEnd(int state);

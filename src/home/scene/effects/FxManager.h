@@ -31,8 +31,11 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   /// True while EndConstructEffects() runs. No new construct effect (repair animation) can start during that time.
   PROPERTY static bool RefusesConstructEffects() { return _isEnding; }
 
+  /// Does nothing.
   void Preload(const std::string&, int) {}
+  /// Does nothing.
   void AddEditorUpdate() {}
+  /// Does nothing.
   void ConnectGameObjectToPrefab(Ref<SceneObject>, const std::string&) {}
   /// Not implemented: returns null. Scripts can override it.
   Ref<FxObject> CreateInstance(const std::string& fxName, Vector3 worldPos);

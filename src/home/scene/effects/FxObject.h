@@ -37,10 +37,13 @@ class FxObject : public Component {
   // The pool calls OnSpawned() and OnDespawned() by name.
   void OnSpawned();
   void OnDespawned();
+  /// Calls OnComplete, but doesn't return the effect to its pool.
   void CallManualDespawn();
+  /// Starts the end of the effect: stops its particles and lets its trails run out.
   void SetDestroyReady();
   /// Returns true if the effect has finished.
   virtual bool CheckDestroy(bool isDebug);
+  /// Only logs the state of the animators.
   void CheckDestroyMenu();
   /// Returns true if the effect never finishes by itself.
   bool IsEndless() const;

@@ -77,6 +77,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   // Calls of Enable() and Disable() are counted: OnFrame() runs while Enable() was called more often than Disable().
   // EnableLogic() and DisableLogic() do the same.
   void Enable();
+  /// Releases one call of Enable(). The facility stays visible.
   void Disable();
   void EnableLogic();
   void DisableLogic();
@@ -89,7 +90,9 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void SetDrawIndex(const std::string& selected) override;
   /// Shows the facility in its repaired state, in the player's style if there is one.
   void SetAsNew();
+  /// Shows the facility in its broken state.
   void SetAsTrash();
+  /// Returns true if the facility is in its broken state.
   virtual bool IsTrash() const;
   PROPERTY virtual Ref<Tracked> DrawObject() const;
   virtual void SetDrawObject(Ref<Tracked> value);
@@ -112,7 +115,9 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   // ---- Repair.
   PROPERTY const std::string& RepairID() const;
   virtual bool IsRepairable() const;
+  /// Creates the record of the repair if it doesn't exist.
   void CheckRepairData();
+  /// Records the style as owned and selected. Doesn't charge its price.
   virtual void BuyFacility(const std::string& selected);
   /// Some facilities have a parent facility. Shows the style that the player has chosen for the parent. Does nothing if
   /// there is no parent.
@@ -146,6 +151,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   /// Returns the centre of the tap area's lower edge.
   Vector3 FindClickPopPos() const;
   void SaveTransformData();
+  /// Moves the facility back to the place and the parent that SaveTransformData() has stored.
   void LoadTransformData();
 
   // ---- Construct effects: animations for a repair or a new style. At its end, an effect restores the alpha that the

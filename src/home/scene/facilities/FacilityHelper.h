@@ -13,6 +13,7 @@ class FacilityHelper {
   static bool IsFacilityNameRepairable(const std::string& name);
   /// Returns true if the name ends with "_", so that a style must be appended to it.
   static bool IsRepairableForFacilityPrefixName(const std::string& name);
+  /// Returns true if the name ends with "_0", which means the broken state.
   static bool IsFacilityNameOld(const std::string& name);
   static bool ShowsTrash(Ref<SpriteDrawing> drawing);
   /// Fades a drawing to an alpha. The drawing gets its own copy of the material only if its alpha has to change,

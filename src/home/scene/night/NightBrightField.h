@@ -16,6 +16,7 @@ class NightBrightField : public Component {
   void RefreshCurrentState(const Config& cfg);
   /// Returns a bit mask of the lamps that are on. This is the index into NightConfigs.
   int MergeIndex() const;
+  /// Switches off all lamps of this area.
   void ClearStatus();
   /// One entry for each lamp: 1 if it is on, otherwise 0.
   PROPERTY const std::vector<int>& States();

@@ -5,8 +5,10 @@
 class LayoutTransformHelper {
  public:
   static float CalculateZ(Vector3 basePos, Vector3 curPos);
+  /// Rounds the value down to a multiple of `step`.
   static float StepValue(float value, float step);
   static void StepPosition(Ref<Transform> t);
+  /// Sets the rotation to 0.
   static void StepRotation(Ref<Transform> t);
   static void StepScale(Ref<Transform> t);
   static void LayoutTransform(Ref<Transform> t, bool isAlignPos, bool isAlignRotation, bool isAlignScale);

@@ -6,6 +6,7 @@ class MemoryManager : public SimpleSingleton<MemoryManager> {
  public:
   void Init() override;
   void OnLowMemory();
+  /// Depends on the device's quality level, not on the free memory.
   bool IsMemoryEnoughForRegion() const;
 
  private:

@@ -37,6 +37,7 @@ class Region : public Component {
   void RemoveFacility(Ref<FacilityBase> facility);
   /// Destroys the facility. If it has other facilities as children, only hides it.
   void RemoveFacility(const std::string& facilityGUID);
+  /// Does nothing.
   void InitFacilitiesWithUserData() {}
 
   // ---- Brightness.
@@ -49,6 +50,7 @@ class Region : public Component {
   PROPERTY float ShadowZ() const;
   PROPERTY std::array<Vector3, 4> EdgePoints() const;
   Bounds CalculateAbsoluteBounds() const;
+  /// Updates IsInCamera and returns it.
   bool CheckWithCamera();
 
   // ---- Navigation mesh.

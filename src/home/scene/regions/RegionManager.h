@@ -25,6 +25,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   /// facilities.
   void InitFacilities();
   Routine StepInitFacilities();
+  /// Fills the table that finds the sprites of facilities by their id.
   void InitFacilityList();
   void RegionListToDict();
   /// Starts the sounds and effects of all facilities, unless they are already playing. While the home is shown, this
@@ -46,8 +47,11 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   /// region does.
   Ref<Region> FindGroundRegion(Ref<Region> currentRegion, Vector3 groundWorldPos) const;
   void UpdateAllRegionNavMesh(bool immediateUpdate);
+  /// Does nothing.
   void InitRegionNavMesh() {}
+  /// Does nothing.
   void ToggleNavMeshRenderers(const std::string&, bool) {}
+  /// Does nothing.
   void DebugPrintRegionObjectCount() {}
 
   // ---- Facilities.

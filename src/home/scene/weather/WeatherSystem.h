@@ -12,6 +12,7 @@ class WeatherSystem : public Component {
   /// Fades to another weather. The new weather is created when the current fade has ended. The first weather also waits
   /// for the duration of a fade.
   void ShowWeather(const std::string& weatherName);
+  /// Shows or hides the weather.
   void NeedShowWeather(bool isShow, bool immediately);
   void RemoveWeather();
   void RemoveWeather(const std::string& weatherName);

@@ -22,6 +22,7 @@ class AnimationItem {
   virtual bool IsFinished(const PersonAnimationHelper& helper) const;
 
   bool Equals(const AnimationItem& other) const;
+  /// Sets the playback direction: backwards if `isReverse` is true.
   void SetAnimScale(Tessel::Construct::Person& person) const;
   /// Adapts the playback speed of walk and run animations to the person's speed.
   void SetMoveScale(Tessel::Construct::Person& person) const;

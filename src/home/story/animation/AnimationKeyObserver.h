@@ -25,7 +25,9 @@ class AnimationKeyObserver : public Tracked {
   /// Returns the key frames that the last UpdateCheck() has passed. If several have the same name, only the first one
   /// is included.
   const std::vector<Shared<const AnimationKeyFrameData>>& LastPassedKeys() const;
+  /// Returns true if the last UpdateCheck() has passed this key frame.
   bool IsKeyTrigger(const std::string& keyName) const;
+  /// Returns null if the last UpdateCheck() hasn't passed this key frame.
   Shared<const AnimationKeyFrameData> GetKeyInfo(const std::string& keyName) const;
 
   /// If an animation that plays backwards ends early, hides the props that the remaining part would have hidden.

@@ -25,8 +25,10 @@ class DrawableObject : public Tracked {
                                              Callback<void(Shared<DrawableObject>)> onComplete);
   /// Doesn't destroy the scene objects: they are children of the owner's object, and are destroyed together with it.
   virtual void Unload();
+  /// Does nothing.
   void Destroy() {}
   void UpdateFrame(float deltaTime);
+  /// Does nothing.
   void UpdateLogic() {}
 
   PROPERTY Ref<Transform> MyTransform() const;
@@ -44,7 +46,9 @@ class DrawableObject : public Tracked {
   /// Returns the playback time in seconds. For a loop, the time since the current pass began.
   virtual float GetAnimationTime() const = 0;
   virtual std::optional<AnimationData> GetAnimationData(const std::string& animName) const;
+  /// If `isReverse` is true, hides the prop that the rest of the animation would have put away.
   virtual void TriggerLeftTriggers(const std::string& anim, bool isReverse);
+  /// Sets the playback speed of walk animations, not the size.
   virtual void SetMoveScale(float scale);
   virtual void SetAnimatorParamFloat(const std::string& name, float value);
   /// Sets `transRet` to the place of the bone `dummyPath` at the start of the animation, with the body turned to

@@ -16,6 +16,7 @@ class LinkObject : public Component {
   /// Plays "idle" if the prop doesn't have this animation.
   void PlayAnimation(const std::string& name);
   void PlayReverseAnimation(const std::string& name);
+  /// Fades the prop out and returns it to PersonManager.
   void DoDestroy(bool isImmediate);
 
   void OnSpawned();

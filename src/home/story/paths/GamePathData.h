@@ -7,6 +7,7 @@ class GamePathData : public DataAsset {
  public:
   /// Returns ids of points in the path graph. If the region is in the list twice, the last entry counts.
   std::vector<std::string> FindStartPosition(const std::string& regionGUID) const;
+  /// Does nothing.
   void CheckInitialize() {}
   void AddStartPoint(const std::string& pointId, const std::string& regionGUID);
   void RemoveStartPoint(const std::string& pointId, const std::string& regionGUID);

@@ -19,6 +19,7 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   void LoadPathData();
   void ReloadPathData();
   void SetEnable(bool enable);
+  /// Does nothing.
   void CheatTool();
   // Debug drawing for an editor. Does nothing in the game.
   void ShowGizmosLine(Vector3, Vector3, Colour) {}
@@ -31,6 +32,7 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   void SetPointWalkable(const std::string& guid, bool isWalkable);
   std::vector<Vector3> FindStartPosition(const std::string& regionGUID) const;
 
+  /// Returns the z coordinate of the navigation mesh.
   float GetNavMeshSurfacePos() const;
   void OnEnterConstructScene();
   void EnterConstructInitNavMesh();

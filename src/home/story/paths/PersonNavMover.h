@@ -31,12 +31,14 @@ class PersonNavMover : public Tracked {
   void SetPosition(Vector3 targetPos);
   /// Stops the walk. The walk's callback is called last, so it may start another walk.
   void StopMove();
+  /// Changes where the current walk ends, but not its path.
   void UpdateTargetPathPoint(Vector3 targetPos);
   /// Returns the end of the current walk, or the person's position if they aren't walking.
   Vector3 WalkDestination() const;
   bool IsRunning(const MoveActionBase& step) const;
 
   PROPERTY float MoveSpeed() const;
+  /// Sets the result of MoveSpeed() while no walk is running.
   void ForceSetMoveSpeed(float speed);
   void ChangePersonAgentType(NavMeshAgentType agentType);
 

@@ -23,7 +23,9 @@ class Facility : public FacilityBase {
   /// Returns the text of the object's LastingId component.
   PROPERTY std::string GUID() const;
   PROPERTY std::string FacilityFullGUID() const override;
+  /// Returns "x,y,degree,animation,skin".
   std::string GetFacilityData() const;
+  /// Same as InitWhenEnterConstruct().
   void InitWhenEnterContruct();
   /// Ends the construct effects (repair animations) of all facilities of this class. FxManager must call this function,
   /// because it only finds facilities that belong to a region.
