@@ -13,5 +13,6 @@ class FabricManager : public MarlowFramework::Singleton<FabricManager> {
   void RecordCustomException(const std::string& name, const std::string& reason, const std::string& stackTraceString);
   /// Creates a separate error report.
   void RecordCustomException(std::exception_ptr e);
+  /// Does nothing.
   void SendCrashAndNonFatalMsg();
 };

@@ -14,5 +14,6 @@ class CompactShopManager : public SimpleSingleton<CompactShopManager> {
   /// are empty if no row of the config sheet fits the player.
   void CheckAndShowCompactStore(Callback<void(ScriptTable)> callback);
   bool CheckPlayerStatus(const UserInfoForPack& info, const CompactShopInfoData& config) const;
+  /// Opens no panel: passes the product lists to `callback`.
   void ShowShopPanel(const Shared<const CompactShopInfoData>& shopInfoData, Callback<void(ScriptTable)> callback);
 };

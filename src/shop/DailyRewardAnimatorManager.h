@@ -9,6 +9,7 @@ class DailyRewardAnimatorManager : public MarlowFramework::Singleton<DailyReward
   /// Shows sparks around the reward of this day, until PlayComeOutAnimation() replaces them by a burst.
   void AddAnimatorComponent(int dayIndex);
   void AddEffectComponent(int index);
+  /// Does nothing.
   void PlayComeInAnimation(int) {}
   void PlayIdleAnimation(int dayIndex);
   void PlayComeOutAnimation(int dayIndex);

@@ -41,6 +41,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   Protocol::SaveDailyRewardReq GenerateRequest() const;
 
   void CheatTool();
+  /// Does nothing.
   void CheatClearDailyReward() {}
 
  private:

@@ -39,6 +39,7 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   int GetMaxShowGiftCount() const;
   /// Called when the player has closed the panel for buying lives, but has not bought any.
   void SetDirectCloseLifeBuyPanelCondition();
+  /// Only marks the offer as bought.
   void BuySpecialOfferGift(const std::string& buyId);
   /// Returns the special offers that the player can buy now.
   PROPERTY std::vector<SpecialOfferGiftUserData> ShowIconSpecialOfferGifts();

@@ -14,6 +14,7 @@ class ParsedDailyReward {
   /// Both texts are comma-separated lists. Each item belongs to the quantity at the same position.
   static Rewards ParseRewards(const std::string& itemIDStr, const std::string& quantityStr);
 
+  /// `lastLoginTime` is the number of seconds since the last login.
   bool Check(int lastLoginTime, int currentLevel) const;
   bool CheckNewPlayer(const std::string& typeName, int currentLevel) const;
   /// Chooses a random reward for each slot, and returns the indexes of these rewards. Avoids the same item on two

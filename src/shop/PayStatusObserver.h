@@ -20,6 +20,7 @@ class PayStatusObserver {
   /// Grants the items of the order and marks it as granted. This can be an older order than the one that the player is
   /// paying now.
   static void OnPaySuccess(const PayResultData& data);
+  /// Adds the items of the product to the save. The caller must save.
   static void GetBuyProductReward(const std::string& productId, const std::string& orderId);
   /// Adds the items of the order to the save. The caller must save.
   static void Grant(PayResultDataInternal& order);

@@ -29,6 +29,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   };
   using Friends = Table<std::string, Shared<FacebookFriendInfo>>;  // the keys are FriendIds
 
+  /// Only loads the stored picture of the player. FbInit() sets up the service.
   void Init() override;
 
   // ---- Signing in.
@@ -81,6 +82,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
 
   // ---- Friends.
   void LoadAllFriendsData();
+  /// Also clears the player's own id and the list of shared photos.
   void ClearFriendsData();
   /// Requests the friends' levels and the two lists of lives (see below) from the game server.
   void RequestFriendData();
@@ -112,6 +114,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void LoadFriendsgiveAndAskLifeList(Done callback);
   /// If `finish` is true, tells the panels that both lists are loaded.
   void CheckLoadFinish(bool finish);
+  /// Updates the button for the friends' lives.
   void OnFriendSendAndAskListLoadFinish();
   /// GetFriendsgiveList() returns the friends that have given the player a life, GetFriendsRequestList() the friends
   /// that ask for one. If `checkFbInfo` is true, the result only contains friends whose data is loaded.
@@ -147,6 +150,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   static void ShowFailTips(const std::string& textId);
 
  private:
+  /// Sets up the service if necessary, then calls `then`.
   void CheckFbInit(Callback<void()> then = {});
   void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
   /// Sends a request about the player's account to the service. Calls `take` with null if the request fails, if the

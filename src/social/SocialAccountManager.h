@@ -12,6 +12,7 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   PROPERTY Shared<ISocialAccount> AppleAccount();
 
   static std::string GetPrefix(SocialAccountType type);
+  /// Returns the login id of an account, for example "fb_123".
   std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
   /// Returns the player's id at this service. Empty if the login id belongs to a guest or to another service.
   static std::string IdAt(SocialAccountType type, const std::string& loginId);

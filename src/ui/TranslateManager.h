@@ -16,6 +16,7 @@ class TranslateManager : public SimpleSingleton<TranslateManager> {
  public:
   void Init() override;
 
+  /// Always returns Persian.
   PROPERTY static LanguageCode CurrentLanguage();
   /// Does nothing: this edition of the game is always in Persian.
   static void SetCurrentLanguage(LanguageCode value);

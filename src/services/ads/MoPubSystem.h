@@ -7,8 +7,10 @@ namespace Tessel::Advertisement {
 class MoPubSystem : public IADSystem {
  public:
   void InitAdSDK() override;
+  /// Always returns false.
   bool IsRewardedVideoReady(const std::string& placement) override;
   void RequestRewardedVideo(const std::string& placement) override;
+  /// Returns the ad unit of the videos.
   std::string GetPlatformID() const;
 
   // ---- Events of the network.

@@ -20,6 +20,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
   void UiStart() override;
+  /// Does nothing, because the player can't close this panel.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void InitBonusItem(const std::string& bonusId);
 

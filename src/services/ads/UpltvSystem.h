@@ -6,6 +6,7 @@ namespace Tessel::Advertisement {
 /// An ad network that this edition doesn't use. Only its event handlers exist.
 class UpltvSystem : public IADSystem {
  public:
+  /// Always returns null.
   ScriptTable GetAbtConfig(E_ADType type) override;
 
   // ---- Without effect in this edition.

@@ -145,7 +145,9 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
   void LoadAllDlc();
   /// Call this after packages were downloaded or replaced.
   void ReloadAllDlc();
+  /// Does nothing.
   void CheckDlcInConstruct() {}
+  /// Does nothing.
   void InitWwiseCheatTool() {}
 
   static inline bool IsUseFilePackage = true;

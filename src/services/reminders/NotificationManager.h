@@ -19,7 +19,9 @@ class NotificationManager : public MarlowFramework::Singleton<NotificationManage
   void Init();
   void CheckAndSendPendingNotifications();
   void ClearAllNotifications();
+  /// Selects the reminders that SendNotifications() will schedule.
   void CheckNotifications();
+  /// Schedules the selected reminders. They are shown later.
   void SendNotifications();
   struct Conflicts {
     std::vector<Row> higher, lower;

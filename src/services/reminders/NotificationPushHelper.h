@@ -4,6 +4,8 @@
 class NotificationPushHelper {
  public:
   void SendNotification(const std::string& title, const std::string& content, int delay, int repeat, int isSound);
+  /// Cancels the scheduled notifications.
   void DeleteAllNotifications();
+  /// Removes the notifications that are already shown.
   void DismissAllNotifications();
 };

@@ -71,6 +71,7 @@ class AnalysisConstant {
   // being loaded.
   PROPERTY static std::string PlayerID();
   PROPERTY static int Level();
+  /// Returns how many levels the player has lost since the last win.
   PROPERTY static int FailedTime();
   PROPERTY static int Gold();
   PROPERTY static int LifeCount();

@@ -7,7 +7,9 @@ class AppsFlyerTrackerManager {
  public:
   static constexpr const char* AFPriceEventPrefix = "af_price";
 
+  /// Does nothing, but scripts can override it.
   static void TrackEvent(const std::string& key, const Table<std::string, std::string>& dic = {});
+  /// Does nothing.
   static void TrackAFPayment(const std::string& productID, float payAmount);
   static void TrackAFPrice(const std::string& actualProductId);
 
@@ -37,6 +39,7 @@ class AppsFlyerTrackerManager {
   static void TrackAFVideoAdsClick(int adEntranceSource, bool isAdsReady, int buttonState);
   static void TrackAFVideoAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason,
                                   int buttonState);
+  /// Reports nothing.
   static void TrackAFBannerAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason);
 
   /// Reports the highest milestone below the new level, if it wasn't reported yet. Marks it and all lower milestones as

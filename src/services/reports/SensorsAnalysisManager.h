@@ -27,6 +27,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   /// reset.
   PROPERTY SensorsConstant::PaySource PaySource() const;
   void SetPaySource(SensorsConstant::PaySource value);
+  /// Only stores how many stars were spent last. Ignores all other changes.
   void RecordCurrencyChange(AnalysisConstant::ECoinType coinType, int moneyDelta, bool isReduce);
   int GetLastCostTrophy() const;
 
@@ -55,6 +56,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
                   int preitem, int item);
   void LevelFail(const std::string& goal_left, const std::string& goal_left_hp, int plus_five, int preitem, int item);
   void LevelSuccess(int move_left, int reward_money, int plus_five, int preitem, int item);
+  /// Reports that the board had no possible move, and is reshuffled.
   void LevelNoMoves();
 
   // ---- Items and rewards.
@@ -67,6 +69,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   void ResBuyActivityFacility(const std::string& groupId, const std::string& fromActivity, int cost);
   void ResBuyActivityFacilitySubline(const std::string& groupId, const std::string& fromActivity, int unlockButNotBuilt,
                                      int builtCount);
+  /// Reports that the player has received tokens of a live event.
   void GetOtherCoins(int itemId, int quantity);
   void SafeboxFull(int maxValueNum);
   void RewardGet(SensorsConstant::RewardType reward_source, int rewardType);
@@ -126,6 +129,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   void DMUserDataUpload(int status, const std::string& questData, const std::string& repairData);
   void DMQuestNRepairDataOverwrite(const std::string& questData, const std::string& repairData);
   void DMQuestDataFix(int deltaTrophy, int deltaUsedTrophy, const std::string& from, const std::string& to);
+  /// Reports that the player is asked which save to keep.
   void ShowChooseData();
   void ConfirmChooseData(const std::string& source);
 
@@ -159,7 +163,9 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   /// Returns true if reports can read the player's data. This isn't possible while the data is being created, but
   /// reports may already be sent during that time.
   static bool CanReport();
+  /// Replaces null values with empty texts.
   static void ClearDictionaryNullValue(Json& data);
+  /// Shortens texts that are too long for an event.
   void CheckDataType(Json& data) const;
   std::string LimitFieldString(const std::string& text) const;
   /// Sends an event with the common properties and the properties in `own`.
@@ -172,6 +178,7 @@ class SensorsAnalysisManager : public SimpleSingleton<SensorsAnalysisManager> {
   static std::string LevelName();
   static int LevelVersion();
   static std::string TripLevelName();
+  /// Returns event properties: the number of failures and the version of the level.
   static Json Attempt();
   static Json LevelExitProperties(const std::string& goal_left, const std::string& goal_left_hp, int have_moved,
                                   int plus_five, int preitem, int item);

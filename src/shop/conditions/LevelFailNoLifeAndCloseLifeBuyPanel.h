@@ -5,6 +5,7 @@
 /// be true once each time the panel is closed.
 class LevelFailNoLifeAndCloseLifeBuyPanel : public ConditionBase {
  public:
+  /// Also resets the condition.
   bool CheckCondition() override;
   void Reset();
 

@@ -16,6 +16,7 @@ class HttpClass : public Tracked {
   bool IsCommonRequest = false;
 
  private:
+  /// Sends the request, and passes the answer to CallBackEvent.
   static Task<> ResponseCallBack(Ref<HttpClass> client, std::string url, std::string method);
 
   Listeners<void(std::string)> CallBackEvent;

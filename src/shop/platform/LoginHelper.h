@@ -17,14 +17,23 @@ class LoginHelper {
   static void Login();
   /// Returns the time of the device in Unix seconds.
   static std::string getTimeSpan();
+  /// Always returns false.
   static bool HasLogout();
+  /// Does nothing.
   static void CreateRole();
+  /// Does nothing.
   static void EnterGame();
+  /// Does nothing.
   static void LevelUp();
+  /// Does nothing.
   static void Logout();
+  /// Does nothing.
   static void OpenLoginPage();
+  /// Does nothing.
   static void OpenHomePage();
+  /// Does nothing.
   static void TryExit();
+  /// Does nothing.
   static void ExitGame();
 
   static inline bool ShouldExit = false;  // if true, the back key quits the game

@@ -12,10 +12,15 @@ class ToolHelper {
     std::string total_disk_size, total_mem_size, version;
   };
 
+  /// Always returns nullopt.
   static std::optional<DeviceInfo> GetDeviceInfoStats();
+  /// Always returns "Unknown".
   static std::string GetDeviceModel();
+  /// Always returns "Unknown".
   static std::string GetDeviceOS();
+  /// Always returns an empty text.
   static std::string GetDeviceType();
+  /// Always returns "CN".
   static std::string GetCountry();
   static std::string GetGameId();
   static std::string GetOpId();
@@ -29,6 +34,7 @@ class VesmerControl : public Component {};
 
 class VesmerTools {
  public:
+  /// Does nothing.
   static void ShowLogout();
 };
 

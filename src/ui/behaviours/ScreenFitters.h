@@ -17,9 +17,13 @@ class CanvasSizeAdaptor : public Component {
 class IPhoneXSafeAreaAdaptor : public Component {
  public:
   static bool IsIphoneX();
+  /// True if the screen is 2:1 or wider, even without a notch.
   static bool IsNotchScreen();
+  /// Returns half of the screen's aspect ratio, but at least 1.
   static float ReverseScaleFactor();
+  /// Returns the width of the middle part of the screen. The unit is 1/1920 of the screen's width, not a pixel.
   static int GetScreenWidthPixel();
+  /// Returns the height of the screen. The unit is 1/1920 of the screen's width, not a pixel.
   static int GetScreenHeightPixel();
   /// Moves an element in a corner of the screen 100 units to the left. Does nothing if the screen is narrower than 2:1.
   static void MoveOffNotch(Transform& place);

@@ -9,6 +9,7 @@ class SwipeGestureRect : public Component, public PointerListener {
   PointerKinds HandledKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
   bool SwipeValidator(Vector2 currentPosition);
+  /// Raises the event for the direction of the swipe.
   void ScreenChangeValidate();
 
   CallList<> OnScreenDragBegin;

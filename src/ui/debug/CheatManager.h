@@ -31,6 +31,7 @@ class CheatManager : public SimpleSingleton<CheatManager> {
   /// Does nothing here: the testers' script overrides this function.
   void ShowWindow(const std::string& windowName);
   void CloseWindow(const std::string& windowName);
+  /// Does nothing.
   static void ShowTesselProfiler() {}
 
   Table<std::string, Ref<SceneObject>> _windowPanelDict;

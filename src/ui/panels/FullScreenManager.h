@@ -8,7 +8,9 @@
 class FullScreenManager : public MarlowFramework::Singleton<FullScreenManager> {
  public:
   PROPERTY bool IsFading() const { return _fading; }
+  /// True if the colour has disappeared completely.
   PROPERTY bool IsFadeOut() const { return !_fading && _timeScale > 0; }
+  /// True if the colour covers the screen completely.
   PROPERTY bool IsFadeIn() const { return !_fading && _timeScale < 0; }
 
   void FadeOut();

@@ -9,6 +9,7 @@ class GrowingNumber : public Component {
  public:
   /// Sets the target to the number that is currently shown plus `toAdd`. The previous target is ignored.
   void Add(int toAdd);
+  /// Counts up to `to`. Doesn't add this number.
   void AddTo(int to);
   /// Changes the number at once, but doesn't update the text.
   void Set(int to);

@@ -20,6 +20,7 @@ class TutorialItem {
   void Init(const TutorialConfigData& data);
   void Reset();
   void Start();
+  /// Runs the last action of a side tutorial.
   void Exit();
   /// Stops the tutorial, even if it is handling an event at the moment.
   void Drop();

@@ -29,8 +29,10 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
 
   void OnGameEvent(const GameTutorialEvent& e);
   void AdvanceOrStartMainTutorial(const GameTutorialEvent& e);
+  /// Starts this tutorial as the main tutorial.
   void OnMainTutorialStart(Shared<TutorialItem> item);
   void OnMainTutorialFinish(Shared<TutorialItem> item);
+  /// Starts this side tutorial.
   void OnSubTutorialStart(Shared<TutorialItem> item);
   void OnSubTutorialFinish(Shared<TutorialItem> item);
   void Clear();

@@ -13,6 +13,7 @@ class MonthItemController : public Component {
   static int GetMonth(int idx);
   /// Returns the index of the month in the list, or 0 if the month is unknown.
   static int GetIndex(int month);
+  /// Shows the month at this index of the list. Doesn't scroll.
   void ScrollCellIndex(int idx);
 
  private:

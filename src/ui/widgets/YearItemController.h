@@ -17,6 +17,7 @@ class YearItemController : public Component {
   static int GetYear(int idx);
   /// Returns the index of the year in the list, or 0 if the year is unknown.
   static int GetIndex(int year);
+  /// Shows the year at this index of the list. Doesn't scroll.
   void ScrollCellIndex(int idx);
 
  private:

@@ -11,6 +11,7 @@ class LevelArrangeData : public DataAsset {
 
     /// Loads LevelAsset, if it isn't loaded yet.
     void Init();
+    /// Resets all values except HardLevel, Coin and LevelAliasName.
     void Reset();
 
     std::string LevelName;

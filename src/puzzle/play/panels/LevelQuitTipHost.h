@@ -24,6 +24,7 @@ class LevelQuitTipHost : public Component {
   /// Returns true if the panel can close. Returns false if there are tips to read first. Each call creates the tips
   /// again, so call this only once.
   bool TryClose();
+  /// Creates the tips of all live events. Returns false if there are none.
   bool GetReadyForTips();
   void GenTips(const std::string& path, Shared<LevelQuitTipData> data);
 

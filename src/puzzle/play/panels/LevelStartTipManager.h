@@ -5,6 +5,7 @@
 /// Panels that live events show when a level starts.
 class LevelStartTipManager : public SimpleSingleton<LevelStartTipManager> {
  public:
+  /// Only requests the panel. OpenTipPanel() shows the requested panels.
   void RaiseTip(const std::string& panel, Shared<LevelPanelData> data);
   void ResetTips();
   void OpenTipPanel();

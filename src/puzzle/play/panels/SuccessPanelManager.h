@@ -12,6 +12,7 @@ class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
 
   void RaisePreSuccess(const std::string& panel, Shared<LevelPanelData> data);
   void RaiseAfterSuccess(const std::string& panel, Shared<LevelPanelData> data);
+  /// Deletes all requests, including those for panels after "SuccessPanel".
   void ClearAllPreSuccData();
 
   void OpenSuccessPanel();

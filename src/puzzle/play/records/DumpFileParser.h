@@ -17,6 +17,7 @@ class DumpFileParser {
  public:
   /// Returns nullopt if the file doesn't exist or is damaged. Damage is logged.
   static std::optional<PuzzleRecord> ReadRecord(const std::string& path);
+  /// Returns the player's swaps from a record file.
   static std::optional<std::vector<FastVector2Int>> ParseTesselLog(const std::string& path);
   /// Reads swaps from a text, as the numbers after "switch_from:" and "switch_to:". A number that is too large becomes
   /// -1.

@@ -44,11 +44,13 @@ class PuzzleDumpServer : public Component {
   void OnDestroyed() override;
 
  private:
+  /// Removes the next swap from commandQueue and returns it. Returns null if no swap is left.
   Shared<Puzzle::ActionCommand> GetPredefinedCommand();
   Shared<Puzzle::ActionCommand> GenerateCommand();
 
   // These functions run on the server's own threads.
   void ListenClientConnect(bool testsSaving);
+  /// Answers each message of a client with a command, until the connection ends.
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();
   void TestSaveLoad(TcpConnection& client);

@@ -14,11 +14,14 @@ class PuzzleGameLevel : public Tracked {
   /// Returns null if the level doesn't exist or can't be played.
   PROPERTY Ref<GameData> Data() const { return _data; }
   PROPERTY int GameScore() const { return gameScore; }
+  /// True if the level was won.
   PROPERTY bool TrueForWin() const { return mTrueForWin; }
 
   /// Subtracts `value` from the remaining moves. A negative value adds moves.
   void AddLimitCounter(GameMain::LimitType type, int value, bool isLastBonus = false);
+  /// Sets the number of moves that are left.
   void SetLimitCounter(int value);
+  /// Returns the number of moves that are left.
   int GetLimitCounter() const;
   bool ReachLimit() const;
 

@@ -51,6 +51,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   /// Subtracts moves. Pass 1 for a move of the player: the first one also costs a life and the chosen boosters. A
   /// negative value adds moves.
   void AddMoveStep(int step);
+  /// Sets the number of moves that are left.
   void SetMoveStep(int step);
   PROPERTY bool HasUsedBoost() const { return UsedBoost != 0; }
 

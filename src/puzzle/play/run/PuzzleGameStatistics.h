@@ -21,7 +21,9 @@ class PuzzleGameStatistics : public Tracked {
   };
 
   struct PuzzleInfo {
+    /// Does nothing. ResetTurn() and ResetCheckTurnInfo() reset the counters.
     void Reset();
+    /// Also increases CheckTurn.
     void ResetTurn();
     void ResetCheckTurnInfo();
     bool HaveUseBattleItemThisTurn() const;
@@ -61,21 +63,27 @@ class PuzzleGameStatistics : public Tracked {
   void SetAllBlocksIdle(bool value) { GameFrameInfo.AllBlocksIdle = value; }
 
   void OnInit();
+  /// Only resets GameFrameInfo.
   void Reset();
   void ResetTurnInfo();
+  /// Has no effect, because PuzzleInfo::Reset() does nothing.
   void ResetPuzzleInfo();
   void OnNewTurn();
   void ResetGeneralCollectPopGroup();
 
   void OnNodePoped(PuzzleNodeInstance* node, const PuzzlePoppingMethod& method);
   static bool IsRocket(NodeType type);
+  /// Counts new rockets, and reports their number to the league event. Ignores all other pieces.
   void OnNodeMerged(NodeType type);
   void OnNodeMergedShowUIEffect(NodeType type);
   void OnNodeStartDropOut(PuzzleNodeInstance* node);
+  /// Lowers the number of pieces that are still dropping out.
   void OnNodeDropOutDone(PuzzleNodeInstance* node);
 
+  /// Returns how many bombs have popped in this turn.
   int GetAreaItemGroupCount() const { return GamePuzzleInfo.AreaPopGroupCount; }
   int GetRocketItemPopCount() const { return GamePuzzleInfo.RocketPopGroupCount; }
+  /// Returns the number of matches in this turn, not the number of pieces.
   int GetNormalNodePopCount() const { return GamePuzzleInfo.NormalPopGroupCount; }
   int GetDroppingOutNodeCount() const { return GameMainInfo.DroppingOutNodeCount; }
 
@@ -93,6 +101,7 @@ class PuzzleGameStatistics : public Tracked {
   /// Takes the used boosters from the player's items. Called at the first move.
   void TrueUseCostBoost();
   static void AddUsedBoostId(int itemId);
+  /// Returns the item ids of all boosters that were taken into the level.
   static std::vector<int> GetBoostId();
   static void ClearCostBoostId();
   static bool IsUsePreItem();

@@ -17,6 +17,7 @@ class PuzzleSceneIndicate : public Tracked {
   bool HasPotentialSwitch() const;
 
  private:
+  /// Searches the board for a possible move, and stores the result for the hint.
   void SetPotentialSwitch(PuzzleBoard& board);
   void DoIndicateAnimation(PuzzleBoard& board);
   void DoIndicateEffect(PuzzleBoard& board);

@@ -25,15 +25,18 @@ class RePlaceNode {
 
  private:
   explicit RePlaceNode(PuzzleBoard& board);
+  /// Also takes the pieces off the board.
   void FindAllNodeForReShuffle();
   void RestoreOriginalPlaces();
   BlockList PlaceLegalMatch();
   bool TryPlaceMatch(const BlockList& place, NodeValue preferred);
   /// Takes the shuffled pieces off these cells again.
   void ResetState(const BlockList& place);
+  /// Puts the pieces back on the board. `withOutLegal`: accepts arrangements with a match, too.
   bool PlaceNode(bool withOutLegal);
   bool PlaceUntriedColour(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal);
   std::optional<NodeValue> GetRandIndex(const std::vector<NodeValue>& tried) const;
+  /// Returns the most frequent colour of the pieces that are off the board.
   NodeValue GetMaxNodeValue() const;
   bool IsShuffled(const PuzzleBlockInstance& block) const;
   void MoveToQueue(PuzzleBlockInstance& block);

@@ -38,6 +38,7 @@ class GamePuzzleBoard : public Component {
   void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
   void InitGenerator(const BlockList& blocks);
   void InitPans(const BlockList& blocks, int width, int height);
+  /// Destroys this view immediately.
   void Reset();
 
   /// Moves the board. `offset` is in cells.

@@ -46,6 +46,7 @@ class GameCrossItemAnimationHelp {
   static std::vector<Vector3> CalcualteResultPoint(Ref<SceneObject> plane, Ref<Transform> target, float angle);
   /// Returns when the plane passes the point `index` of `count`, as a share of the flight's duration (0 to 1).
   static float GetFlyProgress(const Curve& curve, int index, int count);
+  /// Returns the point at the distance `radius` from `point`, in the direction `radians`.
   static Vector3 GetNormalPoint(Vector3 point, float radians, float radius);
   /// Returns the turn that ends in the same direction but goes the other way round. Example: 90 becomes -270.
   static float ChangeToBigAngle(float angle);

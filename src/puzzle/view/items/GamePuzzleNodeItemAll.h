@@ -23,6 +23,7 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
 
   void StartWaitAnim();
   bool IsPlayWaitAnim() const;
+  /// Creates the ray to `target` and returns it. Doesn't store the ray.
   PuzzleItemNodeAll::RayTracing AddRayTarget(PuzzleNodeInstance& target, int index) const;
   /// Updates the state of a ray. Returns true if the ray has finished.
   bool UpdateRay(PuzzleItemNodeAll::RayTracing& ray);
@@ -45,6 +46,7 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void InitEffect();
   void ResetEffect();
   void ShowEffect(bool complex);
+  /// True if the ball turns its targets into special pieces.
   bool NeedChange() const;
   void Strike(PuzzleItemNodeAll::RayTracing& ray);
   void PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList);

@@ -17,6 +17,7 @@ class GameStateFoodBag : public GamePuzzleState {
   void OnDead() override;
   void SetShowImage(int life, const std::string& prefix);
   void PlayPopEffect(int life);
+  /// Gives the bag the same alpha as the piece in it.
   void SetAlpha();
 
   Ref<SkeletonImage> Anim;

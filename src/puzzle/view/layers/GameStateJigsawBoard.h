@@ -18,6 +18,7 @@ class GameStateJigsawBoard : public GamePuzzleState {
 
   /// Empties the slot, and chooses its shape so that it fits the neighbouring slots.
   void Reset(int life) override;
+  /// Returns the view to its pool. Never calls `popFinish`.
   void Pop(int param, Callback<void()> popFinish) override;
   /// Lets the jigsaw piece fly into the slot, starting at `position` in world space. Calls back when it has arrived.
   void UpdateImage(Vector3 position, Callback<void()> completion);

@@ -30,7 +30,9 @@ class GameStateWallPaperSpine : public GamePuzzleState {
   void OnDisabled() override;
 
  private:
+  /// Shows imageToShowInMask.
   void UsePower(const AddMask& e);
+  /// Hides imageToShowInMask.
   void UsePowerDone(const RemoveMask& e);
   void RollUpSheet();
   void PlayAni();

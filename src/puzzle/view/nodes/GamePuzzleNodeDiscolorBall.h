@@ -24,6 +24,7 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
   void PlayNodeDropOutAnimation(Vector3 target) override;
   /// Shows the change of colour. The piece already has `newColor`.
   void OnColorChange(NodeValue newColor, NodeValue oldColor);
+  /// Fades to the colour that the piece already has. Afterwards the piece checks for a match.
   void ChangeColor();
   void ReSetColor();
 

@@ -26,11 +26,14 @@ class GamePuzzleNodeFSMDropping {
   /// Draws the piece between its last two positions. `undrawn`: the share of the last movement that isn't shown yet (0
   /// to 1).
   void Show(GamePuzzleNode& view, float undrawn) const;
+  /// Returns how far the piece falls in this step. Also limits its speed to the allowed range.
   static float GetDistance(GamePuzzleNode& view);
 
  private:
   void UpdateNodeDropPosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
+  /// Returns true if the effect of the entry must start in this step.
   bool DoTeleportEntring(GamePuzzleNode& view, const GamePuzzleBlock& target, float& distance);
+  /// Returns true if the effect of the exit must start in this step.
   bool DoTeleportLeaving(GamePuzzleNode& view, float distance);
 
   Vector2 _position;

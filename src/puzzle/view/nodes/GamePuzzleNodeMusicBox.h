@@ -9,6 +9,7 @@ class GamePuzzleNodeMusicBox : public GamePuzzleNode {
   void Reset() override;
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  /// If `bIdle` is false, plays the animation of a hit first.
   void UpdateImage(bool bIdle);
 
   Ref<SkeletonImage> Anim;

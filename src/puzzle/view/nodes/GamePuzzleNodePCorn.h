@@ -9,6 +9,7 @@ class GamePuzzleNodePCornBox : public GamePuzzleNode {
   void Reset() override;
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  /// If `bIdle` is false, plays the animation of a hit first.
   void UpdateImage(bool bIdle);
   void SetIdleEffect(int hp);
 
@@ -32,6 +33,7 @@ class GamePuzzleNodePCornBar : public GamePuzzleNode {
   /// Shows the vertical bar for PuzzleDir::Up, and the horizontal bar for any other direction.
   void SetDirection(PuzzleDir dir);
   void StopFlying();
+  /// If `bIdle` is false, plays the animation of a hit first.
   void UpdateImage(bool bIdle);
   std::string GetEffect(int index) const;
 

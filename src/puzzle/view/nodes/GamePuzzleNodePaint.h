@@ -11,6 +11,7 @@ class GamePuzzleNodePaint : public GamePuzzleNode {
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
   /// Shows the bucket tipping over, unless it flies to the icon of its target.
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  /// If `bInit` is false, plays the animation of a hit first.
   void UpdateImage(bool bInit);
   static std::string ColorToSkin(NodeValue c);
 

@@ -18,6 +18,7 @@ class MorphImage : public Image {
   void Fill(VertexBuffer& mesh) override;
 
  private:
+  /// Shows the bend as it is `seconds` after its start.
   void DoTwist(float seconds);
 
   Tween _twist;

@@ -72,19 +72,24 @@ class GoldenFingerManager : public Component {
   void SetForceTestLevel();
   void SelectMatchStyle();
   void SelectMatchPanBlock();
+  /// Switches free swaps on or off, as the parameter says.
   void ToggleFreeSwitch();
   void ModifyStarCount();
   void SetStarCount();
   void ModifyGoldCount();
   void SetGoldCount();
   void SetHeartCount();
+  /// Adds seconds to the time with infinite lives.
   void SetInfiniteLife();
+  /// Sets the testers' time offset in minutes, not in days.
   void SetDayOffset();
   void SetUserSettingEnabled();
   void SetNetworkAvailable();
   void SetHotfixAvailable();
   void SetTutorialEnabled();
+  /// Does nothing.
   void SetServerAddress();
+  /// Opens the panel of a pack.
   void SetTestPushPack();
   void ClearSplitPack();
 

@@ -22,6 +22,7 @@ class ModelPreviewEditor : public MarlowFramework::Singleton<ModelPreviewEditor>
 
  private:
   void ReloadCurrentPerson();
+  /// Lists the animations of the current person. Ignores `personId`.
   void ReloadPersonAnimation(const std::string& personId);
   void RefreshAnimator();
   void JumpToFrame(int frame);
