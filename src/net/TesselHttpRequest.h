@@ -20,6 +20,7 @@ class TesselHttpRequest : public Tracked {
   /// that can be repeated.
   virtual void ResendIfDue();
   Ref<HttpTransfer> GetResponse() const;
+  /// Returns the text of the error, or TIME_OUT if there is none.
   std::string GetErrorCode() const;
   void DisposeWWW();
   float GetProgress() const;

@@ -13,7 +13,9 @@ class LocalUserData {
   static constexpr int RECORD_LEVEL_COUNT = 10;
   static constexpr int CDOverflowTime = 86400;
 
+  /// Adds 1 to the number of today's logins. The first call of a day sets the number to 1.
   void ReCalculateCurrentDayLoginTimes();
+  /// Adds the current time to Last10PassLevelTime().
   void AddNewPassedLevel();
   void AddBuyItemTimes();
   void AddHasPlayRateQuestId(const std::string& questId);

@@ -145,6 +145,7 @@ class TamberPlayerPref {
   static void SaveQuaternionArray(Id playerID, Id propName, const std::vector<Quaternion>& value);
   static std::vector<Quaternion> GetQuaternionArray(Id playerID, Id propName);
   static void DeleteQuaternionArray(Id playerID, Id propName);
+  /// Saves colours, despite its name. GetColorArray() reads them.
   static void SaveQuaternionArray(Id playerID, Id propName, const std::vector<Colour>& value);
   static std::vector<Colour> GetColorArray(Id playerID, Id propName);
   static void DeleteColorArray(Id playerID, Id propName);

@@ -121,7 +121,7 @@ class UserInfo : public MiscData {
   bool HasShowPvp = false;
   bool HasShowPvpDes = false;
 
-  // ---- Outside services only start if these functions return true.
+  // ---- Outside services only start if these functions return true. At the moment, all of them always do.
   PROPERTY bool WillUseSensorData() const;
   PROPERTY bool WillUseFacebook() const;
   PROPERTY bool WillUseUpSdk() const;
@@ -133,6 +133,7 @@ class UserInfo : public MiscData {
   Protocol::ProtoUserData GenerateProtoData() const;
   /// Replaces this player record with the server's copy and saves it. The caller must call Flush() to write it to disk.
   void OverwriteUserInfo(const Protocol::ProtoUserData& data);
+  /// Returns the fields that the server stores together, as one JSON text.
   std::string GenerateMisc2() const;
   void LoadMisc2(const Protocol::ProtoUserData& data);
 

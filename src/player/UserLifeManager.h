@@ -48,6 +48,7 @@ class UserLifeManager : public Tracked {
   void UpdateLifeCount(int count, bool updateByTime, const std::string& triggerEvent = "");
   /// Sets the number of lives in the save, and reports the change to analytics. Doesn't change the refill timer.
   void SetLifeCount(int count, const std::string& triggerEvent = "");
+  /// Call this only after the server's copy has replaced the save: forgets the refills of the old save.
   void SetLifeCountCache(int count);
   void UpdateLifeRecStartTime(int time);
   void UpdateInfiniteRecStartTime(int time);

@@ -21,6 +21,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons that are
   /// added later.
   void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
+  /// Also interrupts all screenplays.
   void ResetAllExistingPerson();
   void UnloadAll();
 
@@ -35,7 +36,9 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   void RemovePersonResident(const std::string& personId, const std::string& targetStr);
   /// True if the person is or was a resident: a person that is in the home without a screenplay.
   bool IsResidentPerson(const std::string& personId) const;
+  /// True if the person is a resident now, even if the residents are hidden.
   bool IsCurrentCanShowResidentPerson(const std::string& personId) const;
+  /// Adds all residents, each at a random one of their spawn points.
   void CreateResidentPerson();
   void AddAllResidentPerson();
   /// Hides the residents of the home during a quest, or shows them again. Hiding also ends their screenplays, walks and

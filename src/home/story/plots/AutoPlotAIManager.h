@@ -75,6 +75,7 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   /// Returns a random plot (automatic screenplay) that this group of characters can play now, or null if there is none.
   /// The last plot is only repeated if there is no other one.
   Shared<PlotInfo> GenerateAutoPlot(EAutoPlotLine plotLine);
+  /// True if the plot has an actor in common with one of the others.
   bool CheckActorConflict(Shared<PlotInfo> plot, const std::vector<Shared<PlotInfo>>& others) const;
   void DOPlayPlot(Shared<PlotInfo> plot, PlayPlotCallback callback);
   void UpdateRegionGUID();

@@ -27,6 +27,7 @@ class ActorController : public Component {
   void BroadcastEvent(const std::string& eventName);
   /// The listener is called once, at the next event with this name. It is never called if the screenplay ends first.
   void AddEventListener(const std::string& eventName, Callback<void()> listener);
+  /// Only calls the listeners. The state machines don't get the event.
   void EventTrigger(const std::string& eventName);
 
   // ---- For editing screenplays.
@@ -35,6 +36,7 @@ class ActorController : public Component {
   void SetIsRestarting(bool isRestarting);
   bool IsPersonContain(const std::string& personId) const;
   void RemovePerson(const std::string& personId);
+  /// Saves nothing: only gives the object the name of its prefab.
   void SaveScreenplay();
   void FillActorName(std::vector<std::string>& names, const std::string& defaultName) const;
   void FillMoveTarget(std::vector<std::string>& targets) const;

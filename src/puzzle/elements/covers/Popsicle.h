@@ -11,6 +11,7 @@ class Popsicle : public BlockPuzzleState {
 
   PopableElementType PopableType() const override { return PopableElementType::None; }
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
+  /// Does nothing: hits only affect the parts (SubPopsicle).
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   /// Connects the parts that are under ice with this popsicle, and returns their number. Removes all other parts from
   /// their cells.

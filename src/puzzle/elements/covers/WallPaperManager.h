@@ -9,6 +9,7 @@ class WallPaperManager : public Tracked {
   enum class WallPaperStatu { None, Exist, Poping };
 
   void AddWallPaper(const PuzzleBlockInstance& block);
+  /// True if the neighbour in the direction opposite to `dir` has wallpaper.
   bool HasOpposite(const PuzzleBlockInstance& block, PuzzleDir dir) const;
   /// Returns true if a strip can be peeled from this cell in direction `dir`. The cell must be at the end of the strip,
   /// and no other strip that is being peeled may cross it. `bSkipOppositeCheck` also allows cells in the middle of a

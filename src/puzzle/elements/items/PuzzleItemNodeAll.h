@@ -28,12 +28,14 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   bool CanDoubleClickPop() const override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  /// Does nothing: PopSelf() starts the pop of a rainbow ball.
   void TriggerItemPop() override;
   void UpdateExtra() override;
 
   void ChangeToPopingState();
   void StartPrepare(Callback<void()> prepareFinishCB);
   void StartRaying(Callback<void()> prepareFinishCB, const BlockList& blocks);
+  /// True if the rainbow ball turns the pieces that it hits into special pieces.
   bool NeedChange() const;
   void SetChangeTo(NodeType type);
   PuzzleNodeInstance* ReplaceTargetWithChangeToItem(PuzzleNodeInstance& target);
@@ -41,6 +43,7 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
  private:
   Routine CallAfterPrepareAnimation(Callback<void()> done);
   Routine AnimateRaysThenPop(Callback<void()> done);
+  /// Creates a ray to each piece in `blocks`.
   void DoStopWaitPrepare(const BlockList& blocks);
   /// Updates all rays. Returns true when all of them are finished.
   bool DoRaying();

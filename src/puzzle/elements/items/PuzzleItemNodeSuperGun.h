@@ -7,5 +7,6 @@ class PuzzleItemNodeSuperGun : public PuzzleItemNodeInstance {
   static constexpr int LineCount = 4;
 
   PuzzleItemNodeSuperGun(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern);
+  /// Only removes the view. Ignores `otherType`.
   void TriggerSuperItem(NodeType otherType);
 };

@@ -46,7 +46,9 @@ class SuperGunManager : public Tracked {
 
  private:
   Routine crProcessSuperGun();
+  /// Waits until the board is idle, and then fires this gun.
   Routine crWaitForAllIdle(PuzzleBlockInstance* poppingBlock, NodeType otherType, bool super);
+  /// Fires the gun `count` times.
   static Routine Volleran(Ref<GameSuperGun> gun, int count);
   static Routine BubbleCreator(BlockList blocks);
   static Routine ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref<GameSuperGun> gun);

@@ -11,7 +11,9 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
 
   /// Chooses the cells for the smaller pieces. Returns false if there isn't enough room.
   virtual bool TryToSetPopStuff() = 0;
+  /// Throws the smaller pieces into the cells that TryToSetPopStuff() has chosen.
   virtual void TryToGeneratePopStuff() = 0;
+  /// Repeats the hit on this piece as soon as there is enough room for the smaller pieces.
   void StartWaitingCoroutine();
   void StopWaitingCoroutine();
   NodeList GetSiblingNodes() const override;

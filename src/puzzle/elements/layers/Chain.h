@@ -17,6 +17,7 @@ class Chain : public BlockPuzzleState {
   bool CanSpreadGrass() const override;
 
  private:
+  /// Updates the view after a hit.
   void SetScene(const PuzzlePoppingMethod& popMethod);
 
   int _lifeBeforePop;

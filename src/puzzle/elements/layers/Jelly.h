@@ -24,5 +24,6 @@ class Jelly : public BlockPuzzleState {
   static void RefreshPan(PuzzleBlockInstance& block);
 
  private:
+  /// Updates the view after a hit.
   void SetScene(const PuzzlePoppingMethod& popMethod);
 };

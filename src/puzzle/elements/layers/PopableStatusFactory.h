@@ -18,5 +18,6 @@ class PopableStatusFactory {
   static NodePuzzleState* CreatePopable(PopableElementType type, PuzzleNodeInstance& node);
   /// Returns the name of the view's prefab, or an empty text for layers without a view.
   static std::string PrefabNameOf(PopableElementType type, NodeValue colour);
+  /// Creates the view of a layer, not the layer itself.
   static Ref<GamePuzzleState> CreateGamePopable(PopableElementType type, NodeValue colour);
 };

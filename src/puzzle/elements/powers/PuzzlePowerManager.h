@@ -41,6 +41,7 @@ class PuzzlePowerManager : public Tracked {
   void SetItemButtonView(PuzzlePowerType type);
   static void PlayerClickEffect(Ref<SceneObject> parent, Vector3 position);
 
+  /// In the hammer's tutorial, returns true even if the hammer can't be used on this cell.
   bool TryUsePuzzleHammer(PuzzlePowerType type, PuzzleBlockInstance& block);
   bool TryUsePuzzleExchangeGlove();
   void PlayPowerAnimation(PuzzlePowerType type);

@@ -8,6 +8,7 @@ class ActiveFoamNodeManager : public Growth {
   static inline const NodeKey FOAM_KEY{NodeType::Foam, NodeValue::None};
 
   void Init(const BlockList& blocks);
+  /// Only counts the cells with foam again.
   void ResetCurrentFoam(const BlockList& blocks);
   /// Must be called once in each turn. Returns true if the foam must spread now.
   bool UpdateInfo(const BlockList& blocks);

@@ -5,6 +5,7 @@
 class SpreadingIceManager : public Growth {
  public:
   void Init(const BlockList& blocks);
+  /// Only counts the cells with spreading ice again.
   void ResetCurrentSpreadingIce(const BlockList& blocks);
   /// Must be called once in each turn. Returns true if the ice must spread now.
   bool UpdateInfo(const BlockList& blocks);

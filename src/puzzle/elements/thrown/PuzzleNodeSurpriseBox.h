@@ -10,6 +10,7 @@ class PuzzleNodeSurpriseBox : public PuzzleNodeInstance {
   PuzzleNodeSurpriseBox(const NodeKey& key, PuzzleBlockInstance& block);
 
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
+  /// True if the box stays on the board and gets its hit points back.
   virtual bool IsHard() const;
 
  private:

@@ -24,6 +24,7 @@ class PuzzleStatePaintDrop : public PuzzleStateSpray {
   void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
   bool IsOwnerIdle() const;
+  /// Replaces the piece with a normal piece of the drop's colour.
   void UpdateOwnerColor();
 
  private:
@@ -39,6 +40,7 @@ class PuzzleStateSurpriseBoxDrop : public PuzzleStateSpray {
   /// `index`: which entry of the launcher's drop set (a list of pieces in the level data) the drop creates.
   void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
+  /// Replaces the piece with the new piece that the drop contains.
   void UpdateOwnerProp();
 
  private:

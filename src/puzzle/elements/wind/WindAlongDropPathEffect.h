@@ -26,6 +26,7 @@ class WindAlongDropPathEffect : public Tracked {
   static void PlayWindEffect(PuzzleSceneInstance& scene);
   /// Restarts the waiting time before the next wave.
   static void SetWindEndTime();
+  /// Ends all gusts of the level.
   static void ClearWindConfig();
 
  private:
@@ -44,6 +45,7 @@ class WindAlongDropPathEffect : public Tracked {
   void CheckAllObstruct();
   bool IsAllObstruct() const;
   void WindEnd(Shared<Wind> wind);
+  /// Returns a direction, not a position: the one from which the wind enters the cell.
   static Vector2 GetEdgePosition(const PuzzleBlockInstance& block);
   static BlockList GetNextBlocks(const PuzzleBlockInstance& block);
 

@@ -14,6 +14,7 @@ class PuzzleBoardAllBlockEnumerator {
     return _index >= 0 && _index < std::ssize(_blocks) ? _blocks[_index] : nullptr;
   }
   void StepBack() { --_index; }
+  /// Goes back to the start. The list of cells stays the same.
   void Clear() { _index = -1; }
   const std::vector<PuzzleBlockInstance*>& GetAllBlocks() const { return _blocks; }
 

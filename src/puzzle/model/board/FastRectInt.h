@@ -5,6 +5,7 @@ struct FastRectInt {
   FastRectInt() = default;
   explicit FastRectInt(const Rect& rect);
 
+  /// Swaps bounds that are in the wrong order, and updates `width` and `height`.
   void Validate();
   static void Swap(int& a, int& b) { std::swap(a, b); }
   bool Contains(int x, int y) const { return x >= xMin && x < xMax && y >= yMin && y < yMax; }

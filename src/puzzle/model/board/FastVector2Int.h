@@ -6,7 +6,9 @@ struct FastVector2Int {
   constexpr FastVector2Int(int x, int y) : x(x), y(y) {}
 
   void Set(int newX, int newY) { *this = {newX, newY}; }
+  /// Changes this vector, unlike operator+.
   FastVector2Int Add(FastVector2Int other) { return *this = *this + other; }
+  /// Changes this vector, unlike operator-.
   FastVector2Int Sub(FastVector2Int other) { return *this = *this - other; }
   constexpr FastVector2Int operator+(FastVector2Int other) const { return {x + other.x, y + other.y}; }
   constexpr FastVector2Int operator-(FastVector2Int other) const { return {x - other.x, y - other.y}; }

@@ -52,6 +52,7 @@ class PuzzleBlockInstance : public IPoppable {
   bool IsWallPaperStayingBlock() const;
   bool IsJigsawBoardBlock() const;
   bool IsSpreadingIceBlock() const;
+  /// True if the cell contains foam, not if foam can spread into it.
   bool CanSpreadFoam() const;
 
   // ---- True if every layer of the cell allows the action.
@@ -61,6 +62,7 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanAllStatusCanMatch() const;
   bool CanAllStatusSpreadGrass() const;
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
+  /// True if all layers allow a swap, and the cell is playable and in the region that is being played.
   bool CanAllStatuesSwitch() const;
   bool CanAllStatuesSwitch(PuzzleDir dir) const;
   /// True if this cell has no wall on that side. Ignores the walls of its neighbour.
@@ -98,6 +100,7 @@ class PuzzleBlockInstance : public IPoppable {
 
   // ---- Gravity.
   void UpdateBlock(float deltaTime);
+  /// Stores that a teleport connects this cell with `block`.
   void AddLogicNeighbour(PuzzleBlockInstance& block, PuzzleDir dir);
   /// If `dir` is the direction of a teleport, returns the cell at its other end, otherwise null.
   PuzzleBlockInstance* GetDropLogicNeighbourBlock(PuzzleDir dir) const;

@@ -57,6 +57,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void UpdateNewTurn();
   void OnEndTurn();
   void OnPuzzleEnd();
+  /// Counts foam and spreading ice. Returns true if one of them must spread now. Call this once in each turn.
   bool CheckExpanding();
   void UpdateExpanding();
   /// Counts the cells with foam and with spreading ice again. Call this after the level has moved on to another region.
@@ -115,7 +116,9 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   bool IsBoardTargetWillComplete() const;
   /// True if the player has a move, or would have one after the pieces are shuffled.
   bool HasMoveOrLegalShuffle();
+  /// True if the current region's targets will be complete when all flying pieces have arrived.
   bool IsBoardActiveRectChange() const;
+  /// Always returns false: events count for the regions of the board.
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
   /// Returns the centre of each region, in the coordinates of the object that contains all boards.
   std::vector<Vector2> GetPositions() const;
@@ -125,19 +128,25 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
 
   // ---- Collectibles of the region that is being played.
   bool CanDropCollect(int id) const;
+  /// Records that the collectible with this ID has been created.
   void UesDrop(int id);
+  /// Only records that a collectible has left the board. Ignores other types.
   void DropOut(GameTargetType targetType);
   bool CanSubLevelAddDropOut(PuzzleNodeInstance& node) const;
+  /// Records that this piece has been counted for the region's target DropOut.
   void SublevelAddDropOut(PuzzleNodeInstance& node);
 
   // Counters by type. GeneratedType: pieces created so far. CurrentGeneratedType: pieces on the board now. TargetMax:
   // how many more pieces or layers may be created for a target.
   void AddNodeType(NodeType type);
+  /// Only reduces the counter in GeneratedType.
   void TryRemoveNodeType(NodeType type);
+  /// Only reduces the counter in CurrentGeneratedType.
   void RemoveCurrentNodeType(NodeType type);
   int GetNodeTypeCount(NodeType type) const;
   int GetCurrentNodeTypeCount(NodeType type) const;
   void PopulateTargetMax();
+  /// Creates nothing: reduces the counter in TargetMax after a piece or layer was created.
   void GenerateTarget(GameTargetType type);
   /// Allows one more piece or layer for this target, because one has left the board without being counted.
   void AllowOneMoreTarget(GameTargetType type);
@@ -149,6 +158,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   PuzzleNodeInstance* GetRandNormalNode() const;
   /// Picks `count` random cells that will start with this piece, and removes them from `blocks`.
   static void GenerateRandomNode(BlockList& blocks, int count, NodeType type, NodeValue value, int hitPoint);
+  /// Distributes the drop sets `ids` among the cells at random.
   static void ResetDropSetIds(const BlockList& blocks, std::vector<int> ids);
   void GenerateBlockPuzzleState(const PopableElementConfig& config, Ref<GamePuzzleNode> launcher,
                                 const BlockList& blocks);
@@ -200,6 +210,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void AddBlockStatus(PuzzleBlockInstance& block, const std::vector<PopableElementConfig>& configs);
   void InitTarget();
   void LoadTarget(const SavedBoard& boardInfo);
+  /// Creates the pieces of a new board, not only their views.
   void InitNodeView(bool useCommon, int boostLimit, bool usePreset);
   void LoadNodes(const SavedBoard& boardInfo);
   void InitNodeStatus();

@@ -37,6 +37,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   /// True if this piece can still count for the region's target DropOut, which counts collectibles that leave the
   /// region. Each piece counts only once, even if it leaves several times.
   bool CanAddDropOut(PuzzleNodeInstance* node);
+  /// Records that this piece has been counted for the target DropOut.
   void AddDropOut(PuzzleNodeInstance* node);
 
   FastRectInt Rect;

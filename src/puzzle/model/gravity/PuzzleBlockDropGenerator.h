@@ -16,13 +16,16 @@ class PuzzleBlockDropGenerator : public Tracked {
   void Init(const BlockList& blocks, const PuzzleTargetHandler& targetHandler,
             const std::vector<LevelData::DropSetConfig>& dropSets);
   bool CanDropCollect(int id, int step) const;
+  /// Records that the collectible with this ID has been created.
   void UseDrop(int id, int step);
+  /// Records that a collectible has left the board.
   void DropCollectDropOut(int step);
 
   int LastGeneratorDropStep = std::numeric_limits<int>::max();
 
  private:
   void CalDropCollect(const BlockList& blocks, const PuzzleTargetHandler& targetHandler);
+  /// Counts the different IDs of collectibles, not the collectibles on the board.
   void CalDropCollectCount(const std::vector<LevelData::DropSetConfig>& dropSets);
 
   int _needDropCollectCount = -1;

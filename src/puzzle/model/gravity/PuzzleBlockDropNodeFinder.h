@@ -23,6 +23,7 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   /// Looks for a piece that can fall into this cell. Returns true if the cell has found one, is waiting or is locked:
   /// the board is not idle then.
   bool UpdateDropLogic(float deltaTime);
+  /// Claims a piece that can fall into this cell. Returns false if there is none.
   bool SearchingDroppingNode();
   static bool CanDropFrom(const PuzzleBlockInstance* source, DropPriorityType priority);
   /// Moves the entry behind all others of the same priority, so that sources of equal priority take turns.
@@ -39,6 +40,7 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:
+  /// Follows the teleports to their end, and returns the drop priorities of the cell there.
   const std::vector<DroppingPriority>* GetFinder(PuzzleDir along) const;
 
   Link<PuzzleBlockInstance> _ownerBlock;

@@ -39,6 +39,7 @@ class PuzzleBlockNodeGenerator : public Tracked {
                                                 const PlacedColours* placedNodeDic, bool bUseDynamic);
   std::vector<NodeInitProp> GetHighlightTypes() const;
   bool ShouldGenerateDropCollect(int id) const;
+  /// Records that the collectible with this ID has been created.
   void UseDrop(int id);
   /// Returns the paths on which pieces fall from this generator, one for each neighbour that it feeds with priority
   /// High.

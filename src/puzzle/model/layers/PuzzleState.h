@@ -17,6 +17,7 @@ class PuzzleState : public IPoppable {
 
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   PuzzleState* AsState() override { return this; }
+  /// Always returns true.
   virtual bool CanPopNode() const;
   virtual bool CanPopByNeighbour(const PuzzlePoppingMethod& popMethod) const;
   /// True if the piece under this layer may also hit the neighbouring cells when the piece pops.

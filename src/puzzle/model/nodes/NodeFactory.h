@@ -16,6 +16,7 @@ class NodeFactory {
   static constexpr const char* PROP_FILE_PATH = "Puzzle/Config/BasicNodeProp";
 
   static void InitState(uint32_t seed, uint32_t lastValue);
+  /// Returns the state of the random generator.
   static Puzzle::RandomInfo GetRandomState();
 
   /// Creates a piece without a view, and doesn't put it into a cell. Returns null if there is no class for this type of

@@ -17,5 +17,6 @@ class NodeTypeUtils {
   /// Returns the combination of the two strongest pieces in `all`. Returns None if they can't be combined or `baseNode`
   /// is not a special piece.
   static NodeType TryMergeToItem(const PuzzleNodeInstance& baseNode, const NodeList& all);
+  /// Returns `sourceType`. But with `randomHV`, returns H1 or V1 at random instead of HV1.
   static NodeType GetNodeChangeType(NodeType sourceType, bool randomHV);
 };

@@ -22,10 +22,13 @@ class PuzzleNodeHolder : public Tracked {
   /// Draws falling pieces at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to
   /// 1, that is not shown yet.
   void InterpolateFalls(float undrawn);
+  /// Only starts to listen for events.
   void Start();
+  /// Only stops listening for events. The pieces stay.
   void Destroy();
   /// Puts each view into its layer of the board, and joins the parts of large pieces that cover several cells.
   void InitNodeView(PuzzleBoard& board);
+  /// Counts the foam. Returns true if it must spread now. Call this once in each turn.
   bool CheckExpand(PuzzleBoard& board);
   void UpdateExpanding(PuzzleBoard& board);
   /// Returns the colours of the normal pieces on the board, in the order in which they first occur.

@@ -34,12 +34,14 @@ class PuzzleNodeInstance : public IPoppable {
   // ---- Life cycle.
   /// Connects the piece with its view, creates its state machine and registers the piece with the board.
   virtual void BindSceneNode(Ref<GamePuzzleNode> view);
+  /// Always returns true.
   bool Update();
   virtual void UpdateExtra();
   virtual void OnStartGame();
   virtual void OnNewTurn();
   virtual void OnEndTurn();
   virtual void OnPuzzleEnd();
+  /// Called once, when the whole board has been created.
   virtual void PostRefresh();
   virtual void Lock();
   virtual void UnLock();
@@ -79,11 +81,13 @@ class PuzzleNodeInstance : public IPoppable {
   virtual void Destroy(bool bLeaveScene);
   /// Empties the cell of the piece. The piece's own StayingBlock doesn't change.
   virtual void QuitBlock();
+  /// Only removes a layer of type WaterDrop2 from the cell. All other layers stay.
   void KillBlockStatus(bool silencely);
   void KillNodeStatus(bool silencely);
   /// For the target DropOut, which counts collectibles that leave a region. Counts this piece if it has left the region
   /// that is being played, or can't fall any further. Then checks the collectibles that follow it.
   virtual void CheckDropOutFromSubLevel(PuzzleBlockInstance* fromBlock);
+  /// Counts a collectible for the region's target DropOut, unless it is already counted.
   virtual void CheckDropCollectInfluenceDropOut();
 
   // ---- Possible actions.
@@ -91,9 +95,11 @@ class PuzzleNodeInstance : public IPoppable {
   virtual bool CanMove() const;
   virtual bool CanDoubleClickPop() const;
   virtual bool CanLockInPop() const;
+  /// Always returns false, also for foam.
   virtual bool CanExpand() const;
   virtual std::optional<NodeKey> GetExpandKey() const;
   virtual bool CanBlockProp() const;
+  /// True only if `node` is this piece itself.
   virtual bool CanPassBy(const PuzzleNodeInstance* node) const;
   bool CanLock() const;
   bool CanBeShuffled() const;
@@ -109,6 +115,7 @@ class PuzzleNodeInstance : public IPoppable {
   virtual NodeList GetSiblingNodes() const;
   /// Always false until the piece has a view.
   virtual bool IsInState(NodeStateId id) const;
+  /// Also true while the piece is leaving the board.
   virtual bool IsBlockIdle() const;
   bool IsFSMLocked() const;
 

@@ -26,6 +26,7 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
 
  private:
   void CheckPopLater();
+  /// Pops the match that this piece completes, if there is one.
   void CheckPopInternal();
 
   int _matchTimer = 0;  // id of the timer after which the piece looks for a match

@@ -6,6 +6,7 @@
 class PopingHelper {
  public:
   static bool CanPopWithPopMethod(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
+  /// True if no other layer has protected layers of this type from the hit.
   static bool PopRuleOne(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
   /// True if layers of this type are the piece itself, and not something on it.
   static bool IsNode(PopableElementType type);

@@ -64,11 +64,13 @@ class PuzzlePopGroup : public Tracked {
                           bool forcePopNeighbour = false, bool forceIter = false);
   void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
                     BlockList* destroyedBlocks = nullptr, bool forcePopNeighbour = false, bool forceIter = false);
+  /// Hits those neighbours of `block` that are in `extraBlocks`.
   void PopExtraNode(PuzzleBlockInstance& block, const BlockList& extraBlocks);
   PopedResult PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
   PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
 
  protected:
+  /// Adds the layers of the start cells to the hit, which can spread them to other cells.
   virtual void PutSourceStateInPopMethod();
   virtual PuzzlePoppingMethod CreatePoppingMethod() = 0;
   virtual void StartPop() = 0;

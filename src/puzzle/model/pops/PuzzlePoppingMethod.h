@@ -23,6 +23,7 @@ class PuzzlePoppingMethod : public Tracked {
   void AddStatuses(const IPoppableList& statuses);
   void AddStatus(IPoppable* status);
 
+  /// Always returns true.
   bool CanPopNode() const;
   bool CanPopNeighbour() const;
   bool IsItemPoping() const;

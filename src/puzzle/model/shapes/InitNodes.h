@@ -22,12 +22,14 @@ class InitNodes {
   static bool GenerateNodes(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
   static void PlaceSpecifiedNodes(PuzzleBoard& board);
   static bool MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
+  /// Fills the empty cells at random. `withoutLegal` allows finished matches. Returns false if the search fails.
   static bool GeneraterNodes(bool withoutLegal, PuzzleBoard& board);
   static void CancelAllNodes(PuzzleBoard& board);
   static void CancelNode(PuzzleBlockInstance& block);
   static bool HasPopableItemOnBoard(PuzzleBoard& board);
 
   static Groups GetGroupDictionary(PuzzleBoard& board);
+  /// Gives all cells of the cell's preset group its colour. Returns false if this completes a match.
   static bool PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, PuzzleBlockInstance& block);
   static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
 
@@ -37,6 +39,7 @@ class InitNodes {
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static void AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count);
   static void GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic);
+  /// Also places the pieces if it returns true.
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
   static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,
                               NodeValue nodeValue);

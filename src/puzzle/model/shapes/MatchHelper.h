@@ -12,6 +12,7 @@ class MatchHelper {
   static std::optional<NodeValue> GetMatchableColour(FastVector2Int point, PuzzleBoard& board, bool needActive);
   static bool IsCanMatch(FastVector2Int point1, FastVector2Int point2, PuzzleBoard& board, bool needActive);
   static bool IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board);
+  /// True if a piece of a new shape can be placed in this cell.
   static bool IsLegalBlock(FastVector2Int point, PuzzleBoard& board);
   static bool IsNormalNode(FastVector2Int point, PuzzleBoard& board);
 };

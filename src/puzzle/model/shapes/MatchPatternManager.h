@@ -20,6 +20,7 @@ class MatchPatternManager : public SimpleSingleton<MatchPatternManager> {
   /// Returns the shapes that create the next weaker special piece, or an empty list if there is none.
   std::vector<MatchPattern> GetShapeListBelow(NodeType itemType);
   bool IsNoLessPriority(NodeType itemType1, NodeType itemType2);
+  /// If `nodeType1` is HV1, returns true for H1 and V1, but not for HV1.
   static bool IsItemSame(NodeType nodeType1, NodeType nodeType2);
 
  private:

@@ -9,7 +9,9 @@ class PuzzleBlockInstance;
 class PatternFunc {
  public:
   virtual ~PatternFunc() = default;
+  /// True if the cell `compareNode` belongs to the pattern around `baseBlock`.
   virtual bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const = 0;
+  /// Returns the step in which the cell `compareNode` pops, counted from 0.
   virtual int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const;
 };
 

@@ -21,8 +21,11 @@ class PuzzlePopGroupChanger : public SimpleSingleton<PuzzlePopGroupChanger> {
   static PuzzleBlockInstance* FindHighestItemNeighbor(PuzzleBlockInstance& trigger);
 
  private:
+  /// Fills `shapeList`.
   void GetShapeList();
+  /// Fills `matchCoord`.
   void GetMatchCoord();
+  /// Fills `bitPattern`.
   void GetBitPattern();
   const MatchPattern* FindShape(PuzzleBlockInstance& triggle, bool needActive) const;
 

@@ -38,6 +38,7 @@ class PuzzleTargetHandler : public Tracked {
   void PushPendingTargetCount(GameTargetType type, const Tracked* trigger);
   /// Reduces the remaining count by `count`. A negative value increases it.
   void AddTargetCount(GameTargetType type, int count);
+  /// Doesn't change the cell: reduces the remaining count of its region's target by `changeScore`.
   bool ChangeBlockStatusForTarget(GameTargetType type, const PuzzleBlockInstance& block, int changeScore);
 
   int ActiveSubHandler = 0;

@@ -53,9 +53,11 @@ class LastBonusHelper : public Tracked {
   static LastBonusHelper& OfLevel();
   static Routine LastBonus(PuzzleBoard* board, GenerateNode generateNode);
   static Routine ChangeStepToItem(BlockList blocks, int count, GenerateNode generateNode);
+  /// Also replaces the piece in the cell with a special piece.
   static void PlayLastBonusFly(PuzzleBlockInstance& bi, const GenerateNode& generateNode);
   static void PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi);
   static Routine PopItemOnBoard(PuzzleBoard* board);
+  /// Waits for `delay` seconds; if `delay` is negative, until the board is idle.
   static Routine HandlePopTypeDelay(float delay);
   /// Pops all pieces of this type, one after another. Returns how many seconds that takes.
   static float PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, const LastBonusDelayConfig& config);
@@ -65,6 +67,7 @@ class LastBonusHelper : public Tracked {
   static void Finish();
 
   static void AddLevelSuccessGoldBonus();
+  /// Adds the coins of one random special piece. Used if the player skips the bonus round.
   static void AddGuessCoin();
   void OnItemPop(const LastBonusItemPopEvent& e);
   void FlyCoin(Vector3 from, Vector3 to);

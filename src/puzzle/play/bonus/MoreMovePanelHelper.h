@@ -12,6 +12,7 @@ class MoreMovePanelHelper {
   /// Adds moves that the player has bought, and the hammers and special pieces that were sold with them (`bonusId`).
   /// Then continues the level.
   static void AddMoveAndPlayOn(int move, int bonusId);
+  /// Shows no video: adds the moves after the player has watched one, and continues the level.
   static void WatchADAddMoveAndPlayOn(int move);
   /// Adds the moves in five steps, each with an effect. Fewer than five moves are added in one step.
   static void AddMoveSteps(int move, Callback<void()> overAction);

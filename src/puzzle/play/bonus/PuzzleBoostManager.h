@@ -14,6 +14,7 @@ class PuzzleBoostManager : public Tracked {
     int source = -1;  // item id of the booster that the player pays with; -1: free
   };
 
+  /// Applies the boosters and extra moves to the running level, and then calls `endAction`.
   void PrepareBoost(Callback<void()> endAction);
   /// Replaces random normal pieces with special ones, one after another. If there are too few normal pieces, the
   /// remaining special pieces are not placed. Uses the level's clock (PuzzleTimer).

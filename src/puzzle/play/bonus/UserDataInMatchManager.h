@@ -6,7 +6,9 @@ class UserDataInMatchManager {
  public:
   static void ModifyDataWhileSuccess();
   static void ModifyDataWhileFail();
+  /// Adds 1 to the number of accepted offers of more moves.
   static void RecordDataWhileAddMove();
+  /// Sets the number of accepted offers of more moves to 0.
   static void ResetMoreMovePanelIndex();
 
  private:

@@ -7,11 +7,13 @@ class MatchDifficultControlData;
 /// same help.
 class DifficultyControler {
  public:
+  /// True if the player gets help after this number of failures.
   static bool ReachedControl(const LevelData::DifficultyControler& controler, int failedTime);
 
   // ---- The colours of the board.
   static LevelData::InitSet GetControlInitSet(const LevelData::InitSet& initSet, const LevelData::DropControl& control,
                                               int failedTime);
+  /// Gives random colours the shares in `controlList`. The other colours divide the rest.
   static void ReSetDropProp(std::vector<LevelData::DropProp>& list, const std::vector<float>& controlList);
 
   // ---- Special pieces that the player can create with one swap on the start board. A list with only None means no

@@ -25,6 +25,7 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
                       Vector2 otherPlace, Callback<void()> callback);
   void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector2 place, float duration, float scale, const Curve& curve,
                            Callback<void()> callback);
+  /// Called at the end of each piece's animation. The last call swaps the pieces, and pops matches or swaps them back.
   void CheckPop();
   /// Returns false if the swap pops nothing.
   bool TryPop();

@@ -17,6 +17,7 @@ class PuzzleSwitchHelper {
   /// Returns the cell of the current board at this screen position, or null. Sets `localPos` to the position in the
   /// local space of the cells' layer.
   static Ref<GamePuzzleBlock> TransformPointToGameBlock(Vector2 screenPos, Vector2& localPos);
+  /// Returns the position of the cell on the screen.
   static Vector2 TransformGameBlockToPoint(Ref<GamePuzzleBlock> block);
 
   static bool IsCanSwitchDir(PuzzleDir dir);

@@ -39,7 +39,9 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
                           const std::string& levelFromScene);
   /// Forgets the level that SetLevelFromExtern() has selected. Does nothing if the player retries the level.
   static void ResetHiddenParam(bool retry);
+  /// Returns the scene to return to after the level. `isLeave` also clears it, as LeaveLevelClearScene() does.
   static std::string GetLevelFromScene(bool isLeave);
+  /// Clears no scene, only the settings of the level that was selected by name.
   static void LeaveLevelClearScene();
   static std::string GetLevelFromActivity();
   static std::string GetSpecialLevelTitle();

@@ -10,6 +10,7 @@ class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
   bool CanPop() override;
   virtual bool CanPopLater() const;
   virtual void CollectPopBlockListInfo() = 0;
+  /// Calls PutSourceStateInPopMethod().
   void Put();
 
  protected:

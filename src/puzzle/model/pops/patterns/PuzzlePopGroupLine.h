@@ -23,7 +23,9 @@ class PuzzlePopGroupLine : public PuzzlePopGroupItem {
                                                             float soundDelay);
   static FastVector2Int DirectionOf(PopPattern line);
 
+  /// Sets the missile that flies along the line.
   void SetGameScene(Ref<GamePuzzleLineFX> missile);
+  /// Shows or hides the missile.
   void SetGameSceneVisible(bool shown);
 
   bool StrangeSpawnPoint = false;  // the missile starts outside the trigger cell
@@ -35,7 +37,9 @@ class PuzzlePopGroupLine : public PuzzlePopGroupItem {
   void OnPopFinish() override;
 
  private:
+  /// Pops nothing: moves the missile to this cell.
   void PopNextGroupIn(PuzzleBlockInstance* block, float time);
+  /// Hides the missile, and shows its impact on the obstacle in this cell.
   void ObstructIn(PuzzleBlockInstance& block);
 
   Ref<GamePuzzleLineFX> _gamePuzzleLineFX;

@@ -32,11 +32,14 @@ class PuzzlePopGroupPattern : public PuzzlePopGroup {
   float mStepDelay = 0;
 
  private:
+  /// Fills `mInfo` and `_lockedBlocks` with the cells of the pattern.
   void GetPopListInfo();
   Routine ExecutePop();
   bool PopFirstNode(PuzzleBlockInstance& block);
+  /// Only plays the blast animation. The piece isn't hit.
   void SinglePopExtra(PuzzleBlockInstance& block, BlastType blastType);
   bool ShouldPlayBlastAnimation(PuzzleNodeInstance& node, bool shouldPop) const;
+  /// True if a rainbow ball is popping the piece.
   static bool IsInFivePop(PuzzleNodeInstance& node);
 
   BlastEffect _blastEffect;
