@@ -424,10 +424,10 @@ local function SetDailyRewards(udid, claimed)
   Server(('{ "players": { "%s": { "daily_reward": { "configName": "Usual", "claimedCount": %d, "lastClaimTime": %d } } } }'):format(udid, claimed, yesterday))
 end
 
--- Prepares two players. The guest on this phone has claimed two daily rewards of the week and has read the mail. Shirin
--- has claimed four daily rewards, has not read the mail, and has finished the courtyard's event, which is still open.
--- Then the guest signs in to Shirin's account. The game asks which save to keep, and the player leaves the phone
--- without an answer.
+-- Prepares two test players: a guest on this phone, and Shirin with a social account. The guest has claimed two daily
+-- rewards of the week and has read the mail. Shirin has claimed four daily rewards, has not read the mail, and has
+-- finished the courtyard's event, which is still open. Then the guest signs in to Shirin's account. The game asks which
+-- save to keep, and the player leaves the phone without an answer.
 local function IsAskedWhichPlayerHeIs()
   run.WithLetters = true
   run.WaitForHome()
@@ -476,8 +476,10 @@ function acts.KeepsHisGameWhole()
   run.Press("Local")
   ExpectBelongings(Player().Info.UDID, 2, false, true)
 end
--- The player is signed in to Shirin's account and chooses the local save, but the server doesn't connect this save to
--- the account. The local save must then continue with Shirin's user id and daily rewards.
+-- Simulates a server that doesn't connect an account with the chosen save. The player signs in to the account of
+-- Shirin, a test player, and chooses the local save. Normally the server then connects the account with the local
+-- save's user id. Here the account keeps Shirin's user id. So the local save must continue with Shirin's user id and
+-- daily rewards.
 function acts.KeepsHisGameUnderHerName()
   IsAskedWhichPlayerHeIs()
   local saves, ask

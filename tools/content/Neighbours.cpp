@@ -16,8 +16,8 @@ constexpr double FarAbove = 5;  // reports numbers above 5 times the largest nei
 // a column are often small.
 constexpr double FarBelow = 8;
 constexpr int Near = 3;  // rows above and below a number that count as its neighbours
-// CheckOrder() only reports a group of rows whose first number is the largest if the numbers of at least this many
-// other groups grow.
+// CheckOrder() warns about a group of rows that begins with its largest number. It only does so if the numbers increase
+// in at least this many other groups.
 constexpr int FewestGrowing = 3;
 
 struct Number {
@@ -114,8 +114,8 @@ class Column {
     return groups;
   }
 
-  /// Warns if a group of rows begins with its largest number, although the numbers in the column's other groups
-  /// increase.
+  /// Warns if exactly one group of rows begins with its largest number, although its other numbers are in order. Only
+  /// warns if the numbers of at least FewestGrowing other groups increase.
   void CheckOrder() {
     int growing = 0;
     std::vector<Numbers> strange;

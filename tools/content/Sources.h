@@ -21,7 +21,7 @@ struct SourceFile {
   std::string Picture;               // for a list of sprites: its picture
   std::vector<std::string> Sequels;  // tables in later folders whose rows are appended to this one
   std::string Resource() const;      // Returns the path by which the game loads it.
-  /// Returns the file as people or tools wrote it. A table is returned as the game reads it, with its appended rows.
+  /// Returns the content of the source file. A table is returned as the game reads it, with its appended rows.
   Bytes Read() const;
   /// Returns a digest of the content before encryption.
   std::string Digest() const;

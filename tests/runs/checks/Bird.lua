@@ -1,6 +1,6 @@
 -- The bird event is disabled in the released game; this check enables it. The bird grows with each of three wins.
 -- During a level, special pieces fill the bird's energy ring. When the ring is full, the bird throws planes onto the
--- board. With the word "shots", the check saves a screenshot of each step.
+-- board. With the command-line argument "shots", the check saves a screenshot of each step.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")

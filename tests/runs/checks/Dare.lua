@@ -1,6 +1,6 @@
 -- The event Act_InfiniteLevel: after the last level of the story, the character Fenn offers old levels again. The
--- player gets a prize for three wins, but no star; one level is lost first. With the word "shots" it saves a screenshot
--- of each step.
+-- player gets a prize for three wins, but no star; one level is lost first. With the command-line argument "shots", the
+-- check saves a screenshot of each step.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")

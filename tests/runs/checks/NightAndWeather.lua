@@ -1,4 +1,5 @@
--- Night, lamps, snow and camera effects in the home scene. With the word "shots" it saves screenshots.
+-- Night, lamps, snow and camera effects in the home scene. With the command-line argument "shots", the check saves
+-- screenshots.
 local run = require("tests.runs.lib.run")
 local function Shot(name)
   run.Frames(2)

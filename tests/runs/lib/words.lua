@@ -1,4 +1,4 @@
--- Reads the words after "--" on the command line:
+-- Reads the command-line arguments after "--":
 --   local words = require("tests.runs.lib.words").Read("SEED=1 to= alone")
 local words = {}
 
@@ -10,7 +10,7 @@ local function IsGiven(word)
   end
   return false
 end
--- Every run accepts the word "shots": save screenshots.
+-- Every script accepts the argument "shots", which makes it save screenshots.
 words.Shots = IsGiven("shots")
 
 local function IndexOf(list, wanted)
@@ -20,12 +20,12 @@ local function IndexOf(list, wanted)
   return 0
 end
 
--- Returns the words after "--" on the command line as a table. `known` lists the words that the script accepts. Any
--- other word is an error, because the script would ignore it. The forms of words in `known`:
---   NAME       a positional word, or NAME=value. With a default (SEED=1) it must have the default's type
+-- Returns the command-line arguments after "--" as a table. `known` lists the arguments that the script accepts. Any
+-- other argument is an error, because the script would ignore it. The forms of arguments in `known`:
+--   NAME       a positional argument, or NAME=value. With a default (SEED=1) it must have the default's type
 --   name=      only as name=value, with an optional default
---   name       an optional word; true if given
---   ...        any number of further words, as [1], [2], …
+--   name       an optional argument; true if given
+--   ...        any number of further arguments, as [1], [2], …
 function words.Read(known)
   words.AreRead = true
   local read, places, named, takesMore = {}, {}, { shots = true }, false

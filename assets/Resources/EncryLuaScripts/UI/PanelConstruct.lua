@@ -51,8 +51,9 @@ function PanelConstruct:OnDestroy() Haste.Set(false) end
 
 -- ---- Talk
 
--- Returns the distance of the upper limit for bubbles from the top of the screen. It is `usual` if the bubble has room
--- above its talker. Otherwise the limit moves down, so that the bubble is below the talker and doesn't cover them.
+-- Returns how far below the top edge of the screen a speech bubble must stay. Normally this is `usual`. If the bubble
+-- has no room above the character that speaks, returns the distance to the character's feet. The bubble is then placed
+-- below the character and doesn't cover them.
 function PanelConstruct:TopLimitFor(bubble, usual)
   local top, head = self.object:Get(Rectangle):Size().y / 2, bubble.talker:Position()
   local function Depth(rise)

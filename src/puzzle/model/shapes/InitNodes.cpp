@@ -136,8 +136,9 @@ bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
 
     if (placed[index]) {
       if (NodeValue colour = block.StayingNode->Value; colour != NodeValue::None) AddValue(colour, placedColours, 1);
-      // A piece was placed, so the next cell may try all pieces again. If this cell is skipped instead, the next cell
-      // keeps its list of tried pieces.
+      // This cell has a new piece, so the next cell may try all pieces again. If a cell is skipped because it needs no
+      // new piece, the next cell's list of tried pieces is not cleared. Clearing the list there, too, would change the
+      // boards that existing seeds create.
       tried[index + 1].clear();
       placed[index + 1] = false;
       stack.push_back(index + 1);

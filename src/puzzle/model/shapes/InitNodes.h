@@ -29,7 +29,8 @@ class InitNodes {
   static bool HasPopableItemOnBoard(PuzzleBoard& board);
 
   static Groups GetGroupDictionary(PuzzleBoard& board);
-  /// Gives all cells of the cell's preset group its colour. Returns false if this completes a match.
+  /// Copies the colour of the piece in `block` to the other cells of its preset group. A preset group consists of the
+  /// cells with the same PresetGroupID, which must start with the same colour. Returns false if this completes a match.
   static bool PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, PuzzleBlockInstance& block);
   static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
 

@@ -105,8 +105,8 @@ TEST_F(PuzzleRemoteDumperTest, BuiltInAgentContinuesAfterReshuffles) {
   EXPECT_TRUE(TakeLogged("[0,0] -> [0,0] 0 -> 0"));
 }
 
-// The agent's threads may need several frames for an answer. A reshuffle in these frames would change the board that
-// they are answering. So this board is large enough to never need a reshuffle.
+// The agent's threads may need several frames to choose a move. If the board is reshuffled in these frames, the move no
+// longer fits the board. So this board is large enough to never need a reshuffle.
 TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentReplaysItsRecord) {
   PuzzleDumperConfig::DumpLocalLog = true;
   for (int replayed : {-1, 1}) {

@@ -1,5 +1,5 @@
--- Turns the pages of the photo album. Shares one page, for which the player gets a few coins. With the word "shots" it
--- saves screenshots of the pages.
+-- Turns the pages of the photo album. Shares one page, for which the player gets a few coins. With the command-line
+-- argument "shots", the check saves screenshots of the pages.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 
