@@ -106,12 +106,12 @@ void SilentDownloader::AddDownloadQueue(const std::string& key, const std::strin
   SensorsAnalysisManager::Instance()->SilentDownloadListAdd(key);
 }
 
-void SilentDownloader::Forget(const std::string& key) {
+void SilentDownloader::RemoveFromQueue(const std::string& key) {
   std::erase_if(_downloadQueue, [&](const SilentPackInfo& file) { return file.Key == key; });
 }
 
 void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
-  Forget(key);
+  RemoveFromQueue(key);
   if (key == _currentKey) _download.Stop();
   PauseForInterval();
 }
@@ -151,7 +151,7 @@ Routine SilentDownloader::Fetch(SilentPackInfo file) {
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });
   HasFailed = !job->isDone() || !Keep(file, job->filePath());
   if (!HasFailed) {
-    Forget(file.Key);
+    RemoveFromQueue(file.Key);
     co_return SensorsAnalysisManager::Instance()->SilentDownloadDone(file.Key);
   }
   std::ranges::stable_partition(_downloadQueue, [&](const SilentPackInfo& other) { return other.Key != file.Key; });

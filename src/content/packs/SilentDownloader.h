@@ -68,7 +68,7 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   Routine StartDownload();
   Routine Fetch(SilentPackInfo file);
   /// Removes the file from the download queue. The record of downloaded files doesn't change.
-  void Forget(const std::string& key);
+  void RemoveFromQueue(const std::string& key);
   bool IsQueued(const std::string& key) const;
   void LoadInfo();
   void SaveInfo() const;

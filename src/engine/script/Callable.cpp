@@ -186,7 +186,7 @@ bool CanContainValues(const TypeInfo& type) {
 /// For functions that return the object on which they were called, so that calls can be chained. Replaces the result
 /// with the userdata on which the script has called the function. That userdata has the object's real class. The result
 /// only has the declared class, which can be a base class.
-void ReuseSelfAsResult(lua_State* thread) {
+void ReuseSelfIfReturned(lua_State* thread) {
   const TypeInfo& handle = TypeOf<Awaitable>();
   const Item* result = ItemAt(thread, -1);
   if (result && AreEqual(handle, ValueAs(*ItemAt(thread, 1), handle), ValueAs(*result, handle)))
@@ -495,7 +495,7 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
     replaced->CallOriginal(overload.thunk, self, arguments, at);
   };
   PushResult(thread, *overload.result, room, run, refers);
-  if (overload.returnsOwnHandle) ReuseSelfAsResult(thread);
+  if (overload.returnsOwnHandle) ReuseSelfIfReturned(thread);
   for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at) {
     const Parameter& parameter = overload.parameters[at];
     const bool isLent = _version == Version::Original && !room.Has(arguments[at]);

@@ -10,7 +10,8 @@ namespace {
 
 class FieldItem : public PartItem {
  public:
-  FieldItem(Face& face, const Item* owner, const Field& field) : PartItem(face, owner), _field(field) {}
+  FieldItem(TypeMetatables& metatables, const Item* owner, const Field& field)
+      : PartItem(metatables, owner), _field(field) {}
   void* At() const override {
     void* owner = _owner ? OwnerValue() : nullptr;
     return owner || !_owner ? _field.AddressIn(owner) : nullptr;
@@ -23,7 +24,7 @@ class FieldItem : public PartItem {
 
 class ElementItem : public PartItem {
  public:
-  ElementItem(Face& face, const Item* owner, int index) : PartItem(face, owner), _index(index) {}
+  ElementItem(TypeMetatables& metatables, const Item* owner, int index) : PartItem(metatables, owner), _index(index) {}
   void* At() const override {
     void* list = OwnerValue();
     const ListInfo& info = *_owner->Type().list;
@@ -36,7 +37,8 @@ class ElementItem : public PartItem {
 
 class EntryItem : public PartItem {
  public:
-  EntryItem(Face& face, const Item* owner, AnyValue key) : PartItem(face, owner), _key(std::move(key)) {}
+  EntryItem(TypeMetatables& metatables, const Item* owner, AnyValue key)
+      : PartItem(metatables, owner), _key(std::move(key)) {}
   void* At() const override {
     void* table = OwnerValue();
     return table ? _owner->Type().table->find(table, _key.At()) : nullptr;

@@ -9,7 +9,7 @@ namespace engine::script {
 /// part.
 class PartItem : public Item {
  public:
-  PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
+  PartItem(TypeMetatables& metatables, const Item* owner) : Item(metatables), _owner(owner) {}
   bool IsPart() const override { return true; }
   bool IsCopy() const override { return _owner && _owner->IsCopy(); }
   bool IsReadOnly() const override { return _owner && _owner->IsReadOnly(); }

@@ -79,7 +79,7 @@ void PopPanelManager::AddRangeShowPanelFunc(const std::vector<Check>& checks) {
 void PopPanelManager::AddEnterConstructShowPanels() {
   const bool league = static_cast<bool>(LeagueManager::Instance());
   AddShowPanelFunc(Of(&PayHelper::CheckUnfinishPurchase));
-  AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
+  AddShowPanelFunc({this, &PopPanelManager::TryShowNews});
   AddShowPanelFunc(Of(&UserInfoManager::CheckShowLifePanel));
   AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
   AddShowPanelFunc(Of(&PackPushManager::CheckAndShowPack));
@@ -123,11 +123,11 @@ PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::
 /// Shows the news of an update. On a slow connection, the server may answer after the pop-ups have been shown. Then
 /// this check runs again when the answer has arrived. So does the check of the daily reward, if its data was missing
 /// the first time.
-bool PopPanelManager::CheckUpdateReward() {
+bool PopPanelManager::TryShowNews() {
   const bool knowsWeek = DailyRewardManager::Instance()->HasServerWeek();
   if (!GameDataManager::Instance()->IsSaveDecided())
     UpdateManager::Instance()->StartRoutine(CallWhenSaveSettled(Scenes::Active(), [this, knowsWeek] {
-      AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
+      AddShowPanelFunc({this, &PopPanelManager::TryShowNews});
       if (!knowsWeek) AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
       ShowNextPanel();
     }));

@@ -33,7 +33,7 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
 
  private:
   static Check QuestCheck();
-  bool CheckUpdateReward();
+  bool TryShowNews();
   void OpenNext();
 
   std::vector<Check> _showPanels;

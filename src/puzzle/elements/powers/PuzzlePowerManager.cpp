@@ -106,7 +106,7 @@ bool HitsAnything(PuzzlePowerType hammer, const PuzzleBlockInstance& goal) {
   });
 }
 
-bool AreAlike(const PuzzleNodeInstance& a, const PuzzleNodeInstance& b) {
+bool AreInterchangeable(const PuzzleNodeInstance& a, const PuzzleNodeInstance& b) {
   auto isBare = [](const PuzzleNodeInstance& node) { return node.PuzzleStatuses.Layers().size() == 1; };
   return a.Type == b.Type && a.Value == b.Value && a.HitPoint() == b.HitPoint() && isBare(a) && isBare(b);
 }
@@ -265,7 +265,7 @@ bool PuzzlePowerManager::TryUsePuzzleExchangeGlove() {
 void PuzzlePowerManager::DoUseExchangeGlove() { ConsumePowerItem(PuzzlePowerType::ExchangeGlove); }
 
 bool PuzzlePowerManager::CanExchange(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
-  return to.StayingNode ? !AreAlike(*from.StayingNode, *to.StayingNode) : !WouldFallBack(from, to);
+  return to.StayingNode ? !AreInterchangeable(*from.StayingNode, *to.StayingNode) : !WouldFallBack(from, to);
 }
 
 void PuzzlePowerManager::ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource, PuzzleBlockInstance* newSource) {

@@ -6,14 +6,14 @@ struct lua_State;
 namespace engine::script {
 
 /// The Lua metatables of one C++ type. They are created when a script gets the first value of this type.
-struct Face {
+struct TypeMetatables {
   const TypeInfo& type;
   int plain, withDestructor;  // registry indexes of the two metatables; `withDestructor` also has "__gc"
 };
-Face& MetatablesOf(const TypeInfo& type);
+TypeMetatables& MetatablesOf(const TypeInfo& type);
 
 /// Sets the metatable of the item on top of the stack. If `withDestructor` is true, Lua calls the item's destructor.
-void SetItemMetatable(lua_State* thread, const Face& face, bool withDestructor);
+void SetItemMetatable(lua_State* thread, const TypeMetatables& metatables, bool withDestructor);
 
 /// Adds metamethods to the metatable on top of the stack, by their names, such as "__eq". The functions have no
 /// upvalues.

@@ -1,4 +1,4 @@
-#include "engine/script/Face.h"
+#include "engine/script/TypeMetatables.h"
 
 #include <lauxlib.h>
 #include <lua.h>
@@ -15,9 +15,9 @@ namespace {
 /// use this userdata.
 int DestroyItem(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
-  Face& face = item->Metatables();
+  TypeMetatables& metatables = item->Metatables();
   item->~Item();
-  new (item) Item(face);
+  new (item) Item(metatables);
   return 0;
 }
 
@@ -64,7 +64,7 @@ int TextOf(lua_State* thread) {
   return 1;
 }
 
-Face MakeMetatables(const TypeInfo& type) {
+TypeMetatables MakeMetatables(const TypeInfo& type) {
   lua_State* thread = State();
   StackMark mark(thread);
   lua_newtable(thread);
@@ -90,17 +90,17 @@ Face MakeMetatables(const TypeInfo& type) {
 
 }  // namespace
 
-Face& MetatablesOf(const TypeInfo& type) {
-  static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
-  static Face* last = nullptr;  // cache: scripts often create many values of one type in a row
+TypeMetatables& MetatablesOf(const TypeInfo& type) {
+  static std::unordered_map<const TypeInfo*, std::unique_ptr<TypeMetatables>> allMetatables;
+  static TypeMetatables* last = nullptr;  // cache: scripts often create many values of one type in a row
   if (last && &last->type == &type) return *last;
-  auto& face = faces[&type];
-  if (!face) face = std::make_unique<Face>(MakeMetatables(type));
-  return *(last = face.get());
+  auto& metatables = allMetatables[&type];
+  if (!metatables) metatables = std::make_unique<TypeMetatables>(MakeMetatables(type));
+  return *(last = metatables.get());
 }
 
-void SetItemMetatable(lua_State* thread, const Face& face, bool withDestructor) {
-  lua_rawgeti(thread, LUA_REGISTRYINDEX, withDestructor ? face.withDestructor : face.plain);
+void SetItemMetatable(lua_State* thread, const TypeMetatables& metatables, bool withDestructor) {
+  lua_rawgeti(thread, LUA_REGISTRYINDEX, withDestructor ? metatables.withDestructor : metatables.plain);
   lua_setmetatable(thread, -2);
 }
 
