@@ -47,7 +47,7 @@ void DownloadALargeFile(benchmark::State& state) {
   const std::string fault = state.range() ? "~cut=" + std::to_string(state.range()) + "/" : "";
   double idle = 0, longest = 0;
   for (int count = 0; count < 100; ++count) idle = TimedFrame();
-  const int memoryBefore = Device::UsedMemoryMb();
+  const int memoryBefore = Device::ProcessMemoryMb();
   int peak = memoryBefore;
   int64_t position = 0, lost = 0;
 
@@ -55,7 +55,7 @@ void DownloadALargeFile(benchmark::State& state) {
     Ref<DownloadJob> job = DownloadJob::Create(server.Address(fault + "files/large"), "large", "", md5, Size);
     for (job->Launch(); !job->isDone(); job->SetErrHandled()) {
       longest = std::max(longest, TimedFrame());
-      peak = std::max(peak, Device::UsedMemoryMb());
+      peak = std::max(peak, Device::ProcessMemoryMb());
       lost += std::max<int64_t>(0, std::exchange(position, job->CurrentPosition()) - job->CurrentPosition());
     }
   }

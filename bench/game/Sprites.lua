@@ -13,11 +13,11 @@ eye:Add(Camera)
 
 math.randomseed(7)
 local picture = Resources.Load(Sprite, "Pictures/Pieces:Red")
-local scale = Size / picture:NativeSize().y * picture:PixelsPerUnit() * eye:Get(Camera):HalfHeight() * 2 / Display.Height()
+local scale = Size / picture:SizeInPixels().y * picture:PixelsPerUnit() * eye:Get(Camera):HalfHeight() * 2 / Display.Height()
 local places, x, y, alongX, alongY = {}, {}, {}, {}, {}
 for at = 1, Count do
   local object = SceneObject.Make("Sprite")
-  object:Add(SpriteDrawing):SetPicture(picture)
+  object:Add(SpriteDrawing):SetPictureAndResetSize(picture)
   places[at] = object:GetTransform()
   places[at]:SetLocalScale(Vector3(scale, scale, 1))
   x[at], y[at] = (math.random() * 2 - 1) * Wide, (math.random() * 2 - 1) * High

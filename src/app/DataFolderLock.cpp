@@ -13,9 +13,9 @@ namespace {
 /// File descriptor of the locked folder, or -1. A message box runs in a forked copy of this process. The copy closes
 /// the folder, because it may run longer than the game, and would keep the lock.
 int hidden = -1;
-void CloseInForks(int folder) {
+void CloseInForks(int folderHandle) {
   static const int told = pthread_atfork(nullptr, nullptr, [] { close(hidden); });
-  if (told == 0) hidden = folder;
+  if (told == 0) hidden = folderHandle;
 }
 
 }  // namespace

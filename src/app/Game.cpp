@@ -66,11 +66,11 @@ void QuitIfNoScene() {
 /// the simulated clock of offscreen runs.
 void ThrowIfUnableToStart(const Options& options, const Window& window) {
   if (window.IsOffscreen() && !settings::TakesAllOptions) throw std::runtime_error("there is no display");
-  if (SceneFiles::Names().empty() && options.run.empty())
+  if (SceneFiles::NamesInPackage().empty() && options.run.empty())
     throw std::runtime_error("there is no game content in " + Paths::Data());
 }
 
-const std::string& SetDataFolder(const Options& options) {
+const std::string& SetDataAndGetPersistentFolder(const Options& options) {
   Paths::Set(options.data);
   return Paths::Persistent();
 }
@@ -84,7 +84,7 @@ void OpenTools() {
 
 Game::Game(Options options)
     : _options(std::move(options)),
-      _dataLock(SetDataFolder(_options)),
+      _dataLock(SetDataAndGetPersistentFolder(_options)),
       _window("Tessel", _options.width, _options.height, _options.offscreen),
       _isUnattended(_window.IsOffscreen() && _options.run.empty()) {
   ThrowIfUnableToStart(_options, _window);
@@ -113,7 +113,7 @@ Game::Game(Options options)
   CustomErrorBoundary::Errors.Add({this, &Game::OnError});
   Log::Lines.Add({this, &Game::OnLogLine});
   KeepLogOn(_options.log || FailsOnErrors());  // the game switches the log off while it is loading
-  if (SceneFiles::Names().empty()) {
+  if (SceneFiles::NamesInPackage().empty()) {
     Application::Post([this] { Begin(); });
   } else {
     Application::RunAfterFirstScene([this] {

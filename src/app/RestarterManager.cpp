@@ -15,11 +15,11 @@ using Tessel::Construct::SceneSwitcher;
 namespace {
 
 void DestroyIfThere(std::string_view name) {
-  if (Ref<SceneObject> object = FindObject(name)) object->Destroy();
+  if (Ref<SceneObject> object = FindActiveObject(name)) object->Destroy();
 }
 
 void TearDownRoadTrip() {
-  Ref<SceneObject> object = FindObject("Main Camera");
+  Ref<SceneObject> object = FindActiveObject("Main Camera");
   if (Ref<Camera> camera = object ? object->Get<Camera>() : nullptr) camera->SetBackground({0, 0, 0, 1});
   DestroyIfThere("GameWorld");
 }

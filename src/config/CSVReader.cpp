@@ -7,12 +7,12 @@
 
 namespace TamberUtils {
 
-AnyRows CSVReader::ReadFile(const std::string& path, int count, RowMaker make) {
+AnyRows CSVReader::ReadFile(const std::string& path, int expectedRows, RowMaker make) {
   std::optional<std::string> text = GetTextReaderForCSV(path);
-  return text ? ParseCSVFileInternal(*text, count, path, make) : AnyRows();
+  return text ? ParseCSVFileInternal(*text, expectedRows, path, make) : AnyRows();
 }
 
-Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker make) {
+Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int expectedRows, RowMaker make) {
   Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
   if (!table) {
     // The file exists but can't be read. Throw, because an empty table would be cached, and rewards would be empty
@@ -23,7 +23,7 @@ Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker mak
     co_return AnyRows();
   }
   co_return co_await Workers::Run(
-      [&, &bytes = table->Data()] { return ParseCSVFileInternal(DecodeText(bytes), count, path, make); });
+      [&, &bytes = table->Data()] { return ParseCSVFileInternal(DecodeText(bytes), expectedRows, path, make); });
 }
 
 std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csvPath) {
@@ -47,11 +47,12 @@ Task<Asset<TextAsset>> CSVReader::GetTextContextForCsvAsync(std::string csvPath)
 std::string CSVReader::DecodeText(const Bytes& bytes) { return useEncrypted ? Decipher(bytes) : DecodeUtf8(bytes); }
 std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScriptCrypto::Decrypt(bytes)); }
 
-AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make) {
+AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int expectedRows, const std::string& path,
+                                        RowMaker make) {
   AnyRows rows;
   Csv csv(content);
   if (!csv.NextUnchecked()) return rows;  // skip the row that describes the columns
-  rows.reserve(count);
+  rows.reserve(expectedRows);
   int fieldCount = static_cast<int>(csv.Header().size());
   while (csv.Next()) {
     if (csv.Cells().front().empty())

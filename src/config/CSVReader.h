@@ -16,19 +16,20 @@ using RowMaker = Shared<CSVData> (*)();
 /// the columns and is skipped. A row with an empty first cell is logged and skipped. Throws if the table is damaged.
 class CSVReader {
  public:
-  /// `count` is the expected number of rows. Returns no rows if the table doesn't exist.
+  /// `expectedRows` is the expected number of rows. Returns no rows if the table doesn't exist.
   template <class Row>
-  static Rows<Row> ParseCSVFile(const std::string& path, int count) {
-    return CastRows<Row>(ReadFile(path, count, &Make<Row>));
+  static Rows<Row> ParseCSVFile(const std::string& path, int expectedRows) {
+    return CastRows<Row>(ReadFile(path, expectedRows, &Make<Row>));
   }
   /// Loads, decrypts and parses the table without blocking the main thread.
   template <class Row>
-  static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
-    co_return CastRows<Row>(co_await ReadFileAsync(std::move(path), count, &Make<Row>));
+  static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int expectedRows) {
+    co_return CastRows<Row>(co_await ReadFileAsync(std::move(path), expectedRows, &Make<Row>));
   }
   template <class Row>
-  static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
-    return CastRows<Row>(ParseCSVFileInternal(content, count, pathForLog, &Make<Row>));
+  static Rows<Row> ParseCSVFileWithContent(const std::string& content, int expectedRows,
+                                           const std::string& pathForLog) {
+    return CastRows<Row>(ParseCSVFileInternal(content, expectedRows, pathForLog, &Make<Row>));
   }
   /// Parses an encrypted table.
   template <class Row>
@@ -36,8 +37,8 @@ class CSVReader {
     return ParseCSVFileWithContent<Row>(Decipher(bytesContent), DefaultCapacity, "");
   }
 
-  static AnyRows ReadFile(const std::string& path, int count, RowMaker make);
-  static Task<AnyRows> ReadFileAsync(std::string path, int count, RowMaker make);
+  static AnyRows ReadFile(const std::string& path, int expectedRows, RowMaker make);
+  static Task<AnyRows> ReadFileAsync(std::string path, int expectedRows, RowMaker make);
   template <class Row>
   static Shared<CSVData> Make() {
     return std::make_shared<Row>();
@@ -62,7 +63,8 @@ class CSVReader {
  private:
   static std::string DecodeText(const Bytes& bytes);
   static std::string Decipher(const Bytes& bytes);
-  static AnyRows ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make);
+  static AnyRows ParseCSVFileInternal(const std::string& content, int expectedRows, const std::string& path,
+                                      RowMaker make);
 };
 
 }  // namespace TamberUtils

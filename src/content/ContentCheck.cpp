@@ -17,6 +17,6 @@ Routine ContentCheck::RunAtHome() {
   co_await Seconds(SecondsToSettle);
   // Wait until the content update has ended, because it changes the files that are checked here.
   co_await Until([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); });
-  co_await SplitPackManager::Instance()->MarkDamagedFiles();
+  co_await SplitPackManager::Instance()->RedownloadDamagedFiles();
   co_await Workers::Run(&InstalledPatches::MarkDamagedFiles);
 }

@@ -38,8 +38,8 @@ GameVersion GameVersion::InitFromUserData() {
   if (!known.effective || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file;
     known.app = Device::Facts().AppVersion;
-    known.effective =
-        std::max(ProjectVersion(), InstalledPatches::LastReadableVersion(Parse(Files::ReadText(file).value_or(""))));
+    known.effective = std::max(AppVersionWithoutPatches(),
+                               InstalledPatches::LastReadableVersion(Parse(Files::ReadText(file).value_or(""))));
   }
   return *known.effective;
 }
@@ -48,7 +48,7 @@ void GameVersion::SetForThisRun(std::optional<GameVersion> version) { CachedVers
 
 void GameVersion::ClearCache() { CachedVersion::Instance()->effective.reset(); }
 
-GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
+GameVersion GameVersion::AppVersionWithoutPatches() { return Parse(Device::Facts().AppVersion); }
 
 void GameVersion::Save() const {
   ClearCache();

@@ -17,7 +17,7 @@ class GameVersion {
   /// Must be called when the installed patches have changed.
   static void ClearCache();
   /// Returns the version of the app itself, without patches.
-  static GameVersion ProjectVersion();
+  static GameVersion AppVersionWithoutPatches();
   /// Stores this version on the device.
   void Save() const;
   std::string GetPatchFolder() const;

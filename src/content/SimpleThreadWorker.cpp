@@ -8,7 +8,7 @@ Task<> RunOnWorkerThread(std::function<void()> action, Callback<void(bool)> call
     co_await Workers::Run(std::move(action));
     succeeded = true;
   } catch (...) {
-    ReportError("the work of a thread");
+    ReportCurrentException("the work of a thread");
   }
   callback(succeeded);
 }

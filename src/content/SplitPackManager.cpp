@@ -40,7 +40,7 @@ void RemoveBundlesWithoutDigest(XmlNode pack) {
 
 /// Removes files from the list of installed files if they are missing or have the wrong length, so that they are
 /// downloaded again. If the game was killed before a downloaded file was moved to its place, moves the file now.
-void RemoveMissingBundles(XmlNode pack) {
+void InstallOrRemoveMissingBundles(XmlNode pack) {
   if (pack.Attribute("Name") == SplitPackManager::InstalledPack) return;
   for (XmlNode node : pack.ChildElements("Bundle")) {
     AssetBundleInfo bundle;
@@ -74,7 +74,7 @@ std::vector<HotUpdatePatchData> ResourcesOfPacks(Test test) {
 const std::string& SplitPackManager::Constant::CDN_URL_ROOT() { return PackServer::Instance()->root; }
 
 std::string SplitPackManager::Constant::PACK_URL_ROOT() {
-  return CDN_URL_ROOT() + GameVersion::ProjectVersion().ToString() + "/";
+  return CDN_URL_ROOT() + GameVersion::AppVersionWithoutPatches().ToString() + "/";
 }
 
 std::string SplitPackManager::Constant::PACK_WWISE_URL_ROOT() { return PACK_URL_ROOT() + "Wwise/"; }
@@ -105,7 +105,7 @@ void SplitPackManager::Init() {
 
 void SplitPackManager::LoadInfo() {
   PackRecord::Load(Constant::LOCAL_CONF_PATH(), [this](XmlNode pack) {
-    RemoveMissingBundles(pack);
+    InstallOrRemoveMissingBundles(pack);
     if (!pack.ChildElements("Bundle").empty()) ReadPack(pack, _localPackInfoDict);
   });
 }

@@ -62,7 +62,7 @@ void ActivityEntityBase::SkipStartSceneIfDue() {
   SaveActivityData();
 }
 
-void ActivityEntityBase::ShowPreSuccessPanel(const std::string& panel, Shared<LevelPanelData> gain) const {
+void ActivityEntityBase::ShowPreSuccessPanelIfJoined(const std::string& panel, Shared<LevelPanelData> gain) const {
   if (HasJoined()) SuccessPanelManager::Instance()->RaisePreSuccess(panel, std::move(gain));
 }
 
@@ -71,7 +71,7 @@ void ActivityEntityBase::ProcessPopPanels(std::vector<Callback<bool()>>&) {}
 bool ActivityEntityBase::ProcessScreenplay(bool) { return false; }
 bool ActivityEntityBase::ProcessCancelableScreenplay(bool) { return false; }
 
-bool ActivityEntityBase::HasUnsettledLevel() const {
+bool ActivityEntityBase::IsLevelRunningOrUncounted() const {
   return PuzzleGameMain::Instance() || LevelResult::HasStoredWin() || UnreportedWins::HasWinFor(ActivityId);
 }
 

@@ -70,7 +70,7 @@ void ActivityManager::ForEachActivity(std::string_view what, void (*step)(Activi
     try {
       if (activity) step(*activity);
     } catch (...) {
-      ReportError(Format("{0} {1}", activity ? activity->LOG_TAG() : LOG_TAG, what));
+      ReportCurrentException(Format("{0} {1}", activity ? activity->LOG_TAG() : LOG_TAG, what));
     }
   }
   activities.clear();
@@ -114,7 +114,7 @@ void ActivityManager::Begin(Shared<ActivityBase> activity, Shared<const Protocol
   try {
     activity->Init(std::move(data));
   } catch (...) {
-    ReportError(activity->LOG_TAG());
+    ReportCurrentException(activity->LOG_TAG());
     _activityDict.Remove(id);
     End({activity});
   }

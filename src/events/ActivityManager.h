@@ -178,7 +178,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   void OnStartSceneEnd(const std::string& activityId);
   void ResumeIconTutorials(const std::vector<Ref<ActivityBase>>& events) const;
   bool HandleSummaryPlay(bool skip);
-  bool PlaySummaryScene(ActivityBase& activity, bool skip);
+  bool MarkSummarizedAndPlayScene(ActivityBase& activity, bool skip);
   bool HandleActivitySelfScreenplay(bool skip);
   bool HandleLevelSuccessPlayQueue(bool skip);
   bool HandleActivitySelfCancelableScreenplay(bool skip);

@@ -51,7 +51,7 @@ void NotifyOneLiveEvent(const std::string& activityId, const LevelResult& won) {
 
 /// Stores the win for the live events that still wait for the server's answer. If the game is never online, the stored
 /// wins are never deleted. So their number is limited, and they only contain the fields that live events use.
-void UnreportedWins::Store(const LevelResult& won) {
+void UnreportedWins::StoreIfAwaited(const LevelResult& won) {
   std::vector<std::string> awaited = ActivityManager::Instance()->ActivitiesAwaitingServer();
   if (awaited.empty()) return;
   std::vector<LevelResult> wins = Read();

@@ -7,7 +7,7 @@ struct LevelResult;
 /// stored with the data of the live events, so that they stay with the player's save.
 class UnreportedWins {
  public:
-  static void Store(const LevelResult& won);
+  static void StoreIfAwaited(const LevelResult& won);
   /// Passes the stored wins to the events that were created after these wins. Each event decides whether a win counts.
   static void NotifyNewEvents();
   static bool HasWinFor(const std::string& activityId);

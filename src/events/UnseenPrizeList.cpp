@@ -52,7 +52,7 @@ bool UnseenPrizeList::HasAny() {
   return entry != saved->activitydatamap().end() && !entry->second.misc().empty();
 }
 
-void UnseenPrizeList::Show(int bonusId, const std::string& skin, ScriptTable data) {
+void UnseenPrizeList::RecordAndShow(int bonusId, const std::string& skin, ScriptTable data) {
   data.Set("BonusId", bonusId);
   if (!skin.empty()) data.Set("BonusSkin", skin);
   Record(bonusId);

@@ -90,7 +90,7 @@ class MarlowEventManager : public Tracked {
         try {
           entry.listener(static_cast<const T&>(e));
         } catch (...) {
-          ReportError(entry.listener.Text());
+          ReportCurrentException(entry.listener.Text());
         }
       }
     }

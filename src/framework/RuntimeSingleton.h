@@ -8,7 +8,7 @@ template <class T>
 class RuntimeSingleton : public Component {
  public:
   PROPERTY static Ref<T> Instance() {
-    if (!_instance) _instance = FindFirst<T>();
+    if (!_instance) _instance = FindFirstExact<T>();
     return _instance;
   }
 

@@ -22,7 +22,7 @@ class Singleton : public Component {
   PROPERTY static Ref<T> EditorInstance() { return Instance(); }
   /// Returns true if the manager exists. Unlike Instance(), doesn't create it.
   PROPERTY static bool IsInstanceExist() {
-    if (!_instance && !Application::Quitting()) _instance = FindFirst<T>();
+    if (!_instance && !Application::Quitting()) _instance = FindFirstExact<T>();
     return static_cast<bool>(_instance);
   }
   /// Does nothing.
@@ -39,7 +39,7 @@ class Singleton : public Component {
  protected:
   void OnWake() override {
     IsDuplicate = false;
-    if (!_instance) _instance = FindFirst<T>();
+    if (!_instance) _instance = FindFirstExact<T>();
     // `object` is null if it is already being destroyed. This happens if another manager on the same object was a
     // duplicate.
     Ref<SceneObject> object = Object();
@@ -60,7 +60,7 @@ class Singleton : public Component {
           "' already destroyed on application quit. Won't create again - returning null.");
       return {};
     }
-    std::vector<Ref<T>> found = FindAll<T>();
+    std::vector<Ref<T>> found = FindAllExact<T>();
     if (found.size() > 1) {
       Log("Something went really wrong  - there should never be more than 1 singleton! Reopenning the scene might fix "
           "it.");

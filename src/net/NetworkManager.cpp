@@ -11,7 +11,7 @@ namespace {
 
 const std::string& PlayerUDID() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
 
-void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
+void AnswerWithError(const NetworkManager::OnReceiveData& onReceiveData) {
   if (onReceiveData) onReceiveData(PostResponseType::Error, Bytes());
 }
 
@@ -20,7 +20,7 @@ void Refuse(const NetworkManager::OnReceiveData& onReceiveData) {
 void NetworkManager::PostData(Bytes data, const std::string& opStr, OnReceiveData onReceiveData, bool isPayMethod,
                               float timeOut) {
   if (!CheckFakeUserSettingCanPostData(opStr, onReceiveData)) return;
-  if (!NetworkUtility::IsConnectInternet()) return Refuse(onReceiveData);
+  if (!NetworkUtility::IsConnectInternet()) return AnswerWithError(onReceiveData);
   Post(IpConfig::CombineUrl(opStr, isPayMethod), std::move(data), std::move(onReceiveData), timeOut, false);
 }
 
@@ -38,7 +38,7 @@ void NetworkManager::PostContinueRequestData(Bytes data, const std::string& opSt
 void NetworkManager::Post(const std::string& url, Bytes data, OnReceiveData onReceiveData, float timeOut,
                           bool isContinueRequest) {
   auto onResponse = [onReceiveData](Ref<HttpTransfer> www, const std::string&) {
-    if (!www) return Refuse(onReceiveData);
+    if (!www) return AnswerWithError(onReceiveData);
     if (onReceiveData) onReceiveData(PostResponseType::Success, www->Body());
   };
   TesselHttpManager::Instance()->Post(url, std::move(data), onResponse, {}, timeOut, isContinueRequest);
@@ -47,7 +47,7 @@ void NetworkManager::Post(const std::string& url, Bytes data, OnReceiveData onRe
 bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, OnReceiveData onReceiveData) {
   if (!FakeUserSetting::Instance()->Enabled() || std::ranges::count(FakeUserSetting::NetOpWhiteList, opStr) > 0)
     return true;
-  Refuse(onReceiveData);
+  AnswerWithError(onReceiveData);
   return false;
 }
 
@@ -59,7 +59,7 @@ void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
 NetworkManager::OnReceiveData OnlyForThisSave(NetworkManager::OnReceiveData take) {
   return [take, udid = PlayerUDID()](PostResponseType type, const Bytes& data) {
     if (udid == PlayerUDID()) return take(type, data);
-    Refuse(take);
+    AnswerWithError(take);
   };
 }
 

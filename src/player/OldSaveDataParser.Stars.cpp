@@ -171,7 +171,7 @@ size_t IndexOfDayAfterRemoved(const std::string& chapter, int removedDay, const 
 /// moved the quests of the removed day to the previous day. If the player's spent stars don't pay for all quests of the
 /// previous day, the story continues there. Otherwise it continues on the next day, and the player gets back the stars
 /// that were spent on the removed day.
-void OldSaveDataParser::FixErrorDayInfo(QuestData& questData, const Days& days) {
+void OldSaveDataParser::MoveFromRemovedDay(QuestData& questData, const Days& days) {
   UserInfo& player = UserInfoManager::Instance()->Info;
   const auto isToday = [&](const auto& day) {
     return day->ChapterID() == player.Chapter && day->DayIndex() == player.Day;

@@ -44,7 +44,8 @@ LocalUserData& Device() { return Player()->LocalUserData; }
 
 /// Returns true if the server has counted the last claim, but the loaded save hasn't received the items.
 bool IsLastClaimUndelivered(const Protocol::ProtoDailyRewardData& state) {
-  return state.claimedcount() > 0 && !ClaimedDailyRewards::Has({state.lastclaimtime(), state.claimedcount()});
+  return state.claimedcount() > 0 &&
+         !ClaimedDailyRewards::CountsAsClaimed({state.lastclaimtime(), state.claimedcount()});
 }
 
 /// Returns the date of the last claim. This date can be in the future if the device's clock was ahead. Such a claim
@@ -95,7 +96,7 @@ void DailyRewardManager::InitDailyRewardConfig() {
 bool DailyRewardManager::IsNewerThan(const State& told) const {
   if (!_serverData || _serverData->lastclaimtime() <= told.lastclaimtime() || ClaimedDailyRewards::All().empty())
     return false;
-  return ClaimedDailyRewards::Has({_serverData->lastclaimtime(), _serverData->claimedcount()});
+  return ClaimedDailyRewards::CountsAsClaimed({_serverData->lastclaimtime(), _serverData->claimedcount()});
 }
 
 void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {

@@ -84,7 +84,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void OnStoreOpened();
   void LoadPrices();
   Press AwaitedOrder(const std::string& product) const;
-  void FetchPurchase(const std::string& product);
+  void FetchPurchaseThenGrantOrBuy(const std::string& product);
   void AcceptPurchase(const std::string& product, const Purchase& purchase);
   void GrantOrBuy(const std::string& product);
   void GrantOrFail(const std::string& product, int code, const std::string& message);

@@ -20,7 +20,7 @@ Ref<SensorsAnalysisManager> Reports() { return SensorsAnalysisManager::Instance(
 
 }  // namespace
 
-int BoundAccount::StartRequest(Callback<void(bool)> onFinish, bool signsOut) {
+int BoundAccount::CancelPreviousAndStartRequest(Callback<void(bool)> onFinish, bool signsOut) {
   FinishRequest(_requestNumber, false);
   _onFinishSocialData = std::move(onFinish);
   _isSigningOut = signsOut;
@@ -71,7 +71,7 @@ void BoundAccount::EnsureSaveDecided(int requestNumber, Callback<void(bool)> nex
 }
 
 void BoundAccount::Login(Callback<void(bool)> onFinish) {
-  const int requestNumber = StartRequest(std::move(onFinish), false);
+  const int requestNumber = CancelPreviousAndStartRequest(std::move(onFinish), false);
   if (!NetworkUtility::IsConnectInternet()) return FinishRequest(requestNumber, false);
   EnsureSaveDecided(requestNumber, [this, requestNumber](bool isSettled) {
     if (!isSettled) {
@@ -129,7 +129,7 @@ bool BoundAccount::IsBound() const {
 }
 
 void BoundAccount::Logout(Callback<void(bool)> onFinish) {
-  const int requestNumber = StartRequest(std::move(onFinish), true);
+  const int requestNumber = CancelPreviousAndStartRequest(std::move(onFinish), true);
   if (!IsBound() || !NetworkUtility::IsConnectInternet()) return FinishRequest(requestNumber, false);
   ReportLogout();
   // The next request uploads this save to the account for the last time. Log in first, so that this upload can't

@@ -35,7 +35,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
 
  private:
   using Answer = GameDataManager::Answer;
-  int StartRequest(Callback<void(bool)> onFinish, bool signsOut);
+  int CancelPreviousAndStartRequest(Callback<void(bool)> onFinish, bool signsOut);
   void FinishRequest(int requestNumber, bool success);
   bool IsBound() const;
   void SetIdentity(const std::string& loginId, const std::string& udid);

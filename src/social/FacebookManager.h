@@ -159,7 +159,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Returns true if the request has succeeded. Updates WasCancelled().
   bool CheckAnswer(const SocialAnswer& answer);
   void ScheduleRetry();
-  void ReadFriends(const std::vector<Json>& people);
+  void ReplaceFriends(const std::vector<Json>& people);
   void UpdateLifeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);
   void Settle(Ids* list, const Ids& done);
   Ids FilterKnownFriends(const Ids& ids) const;

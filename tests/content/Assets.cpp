@@ -54,7 +54,8 @@ void AssetsTest::Install() const {
 
 std::string AssetsTest::FetchUpdate() const {
   const GameVersion version(1, 0, 1);
-  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(InstalledPatches::UnpackFolder(version));
+  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip")
+      .Unpack(InstalledPatches::UnpackedPatchFolder(version));
   InstallUpdate(version, {1, 0, 0});
   return version.GetPatchFolder();
 }

@@ -304,8 +304,8 @@ TEST_F(GameAssetManagerTest, SceneLoadsFromBundle) {
   auto scene = GameAssetManager::LoadSceneAsync("Garden");
   Assets().UnloadAbManifest();
   FramesUntil(scene);
-  ASSERT_TRUE(FindObject("New tree"));
-  EXPECT_TRUE(FindObject("New tree")->Get<Sign>()->Text);
+  ASSERT_TRUE(FindActiveObject("New tree"));
+  EXPECT_TRUE(FindActiveObject("New tree")->Get<Sign>()->Text);
   Frames();
   EXPECT_FALSE(Resources::LoadReferenced(TypeOf<TextAsset>(), "about")) << "the asset was not unloaded";
 }
@@ -329,8 +329,8 @@ TEST_F(GameAssetManagerTest, BuiltInAssetsReferToUpdatedVersions) {
   EXPECT_EQ(TextAt("spoilt"), "old");
   GameAssetManager::LoadScene("Garden");
   Frames();
-  ASSERT_TRUE(FindObject("New tree"));
-  EXPECT_EQ(FindObject("New tree")->Get<Sign>()->Text->Text(), "new");
+  ASSERT_TRUE(FindActiveObject("New tree"));
+  EXPECT_EQ(FindActiveObject("New tree")->Get<Sign>()->Text->Text(), "new");
   Assets().DropHotUpdateInfo();
   Assets().RemoveCache("Prefabs/Sign");
   EXPECT_EQ(textOfSign(), "old");

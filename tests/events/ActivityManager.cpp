@@ -54,7 +54,7 @@ TEST_F(ActivityManagerTest, StagePrizeIsUploadedButCausesNoSaveConflict) {
   StartWithCalendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
   Events()->JoinActivity("Act_A");
   CollectRockets(3);
-  SaveBase::BeginUpload();
+  SaveBase::RecordNextUpload();
   const int before = Gold();
   Events()->SendReward("Act_A", 1, false);
   EXPECT_EQ(Gold(), before + 100);

@@ -200,7 +200,7 @@ TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnceDespiteTwoRequests) {
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
   const auto panel = TakeScriptEvent("ConstructAct/LunarFestival/CSPRecycleCoin");
   EXPECT_EQ(panel.Get<int>("RecycleFromValue"), 3);
-  SaveBase::BeginUpload();
+  SaveBase::RecordNextUpload();
   for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
   EXPECT_TRUE(LocalSave::Now().HasChangedSince(SaveBase::Read()));
   EXPECT_FALSE(LocalSave::Now().HasGainedSince(SaveBase::Read()))

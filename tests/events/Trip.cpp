@@ -160,7 +160,8 @@ TEST_F(TripTest, DamagedTripRecordRestartsTrip) {
 TEST_F(TripTest, ReturningPlayerGetsAlternatingDriveStories) {
   const auto stories = [] {
     std::string told;
-    for (const char* cell : {"First|Second|Third", "Lesson|", "End"}) told += Trip()->ChooseDriveStory(cell) + " ";
+    for (const char* cell : {"First|Second|Third", "Lesson|", "End"})
+      told += Trip()->PickAndRecordDriveStory(cell) + " ";
     return told;
   };
   EXPECT_EQ(stories(), "First Lesson End ");
@@ -382,7 +383,7 @@ TEST_F(TripTest, SlowCommandsWaitForCurtainAndFailingCommandEnds) {
 
 TEST_F(TripTest, CloudsFadeAndIdleMapDoesNotAllocate) {
   Visit();
-  const auto clouds = FindFirst<HawaiiTripZoneRenderer>();
+  const auto clouds = FindFirstExact<HawaiiTripZoneRenderer>();
   const auto left = [&] { return clouds->ZoneMat->Floats(clouds->AlphaFloatsID)[0]; };
   EXPECT_EQ(left(), 1);
   Map()->GetHawaiiTripZone(0)->Unlock(true, nullptr);

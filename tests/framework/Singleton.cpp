@@ -16,7 +16,7 @@ TEST_F(Singletons, FirstInstanceCallCreatesSingleton) {
   ASSERT_TRUE(made);
   EXPECT_EQ(made->Object()->Name(), "(singleton) Staff.Steward");
   EXPECT_EQ(Steward::Instance(), made);
-  EXPECT_EQ(FindAll<Steward>().size(), 1u);
+  EXPECT_EQ(FindAllExact<Steward>().size(), 1u);
 
   made->Object()->Destroy();
   EXPECT_NE(Steward::Instance(), made);
@@ -38,7 +38,7 @@ TEST_F(Singletons, PlacedManagerIsUsedAndDuplicateIsDestroyed) {
   EXPECT_EQ(Steward::readied, readied);
   EXPECT_EQ(Steward::Instance(), placed);
   Frames(1);
-  EXPECT_EQ(FindAll<Steward>().size(), 1u);
+  EXPECT_EQ(FindAllExact<Steward>().size(), 1u);
 }
 
 TEST_F(Singletons, NoSingletonIsCreatedAfterQuit) {

@@ -15,7 +15,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const auto [list, manifest, tests] = SplitParts<3>(TextOf(data, size));
   RunningGame game("patch-lists");
   HotUpdateController controller;
-  GameVersion reached = GameVersion::ProjectVersion();
+  GameVersion reached = GameVersion::AppVersionWithoutPatches();
   const auto chain =
       HotUpdateFSM_DownloadVersion::PatchChainFrom(reached, HotUpdateFSM_DownloadVersion::Parse(list), controller);
   for (const HotUpdateVersionFileData& patch : chain)
@@ -23,8 +23,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   if (chain.empty()) return 0;
 
   const GameVersion first = chain.front().newVersion;
-  Files::WriteText(InstalledPatches::UnpackFolder(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
-  Files::WriteText(InstalledPatches::UnpackFolder(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  Files::WriteText(InstalledPatches::UnpackedPatchFolder(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME,
+                   manifest);
+  Files::WriteText(InstalledPatches::UnpackedPatchFolder(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
   for (const HotUpdateVersionFileData& patch : chain) InstallUpdate(patch.newVersion, patch.baseVersion);
   reached.Save();
   Require(GameVersion::InitFromUserData() == reached);

@@ -108,7 +108,7 @@ local board = SceneObject.Make("Board")
 for row = 0, 2 do
   for column = 0, 2 do
     local cell = SceneObject.Make("Cell", board)
-    cell:Add(SpriteDrawing):SetPicture(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
+    cell:Add(SpriteDrawing):SetPictureAndResetSize(sprite((row + column) % 2 == 0 and "Pictures/Pieces:CellDark" or "Pictures/Pieces:CellLight"))
     cell:Get(SpriteDrawing):SetSortingOrder(1)
     cell:GetTransform():SetPosition(Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0))
   end
@@ -116,7 +116,7 @@ end
 for index, name in ipairs(names) do
   local piece = SceneObject.Make(name, board)
   local drawing = piece:Add(SpriteDrawing)
-  drawing:SetPicture(sprite("Pictures/Pieces:" .. name))
+  drawing:SetPictureAndResetSize(sprite("Pictures/Pieces:" .. name))
   drawing:SetSortingOrder(2)
   local column, row = (index - 1) % 3, (index - 1) // 3
   local home = Vector3(-5.2 + column * 1.04, -1.1 + row * 1.04, 0)
@@ -142,7 +142,7 @@ end)
 
 -- A sprite with a sorting order between the two canvases: in front of the garden, behind the panel.
 local between = SceneObject.Make("Between")
-between:Add(SpriteDrawing):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
+between:Add(SpriteDrawing):SetPictureAndResetSize(sprite("Pictures/Pieces:RocketHorizontal"))
 between:Get(SpriteDrawing):SetSortingOrder(5)
 between:GetTransform():SetPosition(Vector3(2.35, 3.1, 0))
 

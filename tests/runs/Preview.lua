@@ -5,9 +5,9 @@ local run = require("tests.runs.lib.run")
 
 run.WaitForHome()
 UIManager.Instance.ui.gameObject:SetActive(false)
-for _, region in ipairs(FindAll(Region)) do region:Object():SetActive(false) end
+for _, region in ipairs(FindAllExact(Region)) do region:Object():SetActive(false) end
 Scenes.Load("Preview")
-run.Until("the preview", function() return FindFirst(ModelPreviewEditor) end)
+run.Until("the preview", function() return FindFirstExact(ModelPreviewEditor) end)
 
 local function Tap(x, y) -- relative screen position, from the upper left corner
   run.Tap(Vector2(Display.Width() * x, Display.Height() * (1 - y)))

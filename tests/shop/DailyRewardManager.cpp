@@ -257,7 +257,7 @@ TEST_F(DailyGift, VideoCounterResetsOnlyOnNewDay) {
   const auto watched = [] { return ADHelper::GetAdLookTimes(Tessel::Advertisement::E_ADType::FreeCoins_Main); };
   for (int video = 1; video <= 3; ++video) {
     EXPECT_TRUE(Gifts()->CheckDailyRewardInfo());
-    ADHelper::CountWatchedVideo(Tessel::Advertisement::E_ADType::FreeCoins_Main, 0);
+    ADHelper::CountVideoAndStartCooldown(Tessel::Advertisement::E_ADType::FreeCoins_Main, 0);
     EXPECT_EQ(watched(), video);
   }
   const Protocol::ProtoUserData sent = Info().GenerateProtoData();
@@ -364,8 +364,8 @@ TEST_F(DailyGift, InfiniteLivesRewardCountsAsClaimedOnThirdDevice) {
   std::vector<ClaimedDailyReward> told = {{2, 2, {{40099, 30}}}};
   for (const char* device : {"his second", "his third"}) {
     ClaimedDailyRewards::Replace({{1, 1}, {3, 3}});
-    ClaimedDailyRewards::Merge(told);
-    EXPECT_TRUE(ClaimedDailyRewards::Has({2, 2})) << device;
+    ClaimedDailyRewards::GrantMissing(told);
+    EXPECT_TRUE(ClaimedDailyRewards::CountsAsClaimed({2, 2})) << device;
     EXPECT_FALSE(Player()->IsInfiniteLifePeriod());
     told = ClaimedDailyRewards::All();
   }
@@ -376,7 +376,7 @@ TEST_F(DailyGift, OldDailyRewardsAreTrimmedAndNotPaidAgain) {
   for (int day = 0; day < 800; ++day) all.push_back({day * 86400, day % 7 + 1, {{Gold, 100}}});
   ClaimedDailyRewards::Replace(all);
   EXPECT_EQ(ClaimedDailyRewards::All().size(), 366u);
-  ClaimedDailyRewards::Merge(all);
+  ClaimedDailyRewards::GrantMissing(all);
   EXPECT_EQ(Held(Gold), 0);
 }
 

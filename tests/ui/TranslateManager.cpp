@@ -164,7 +164,7 @@ TEST_F(TranslateManagerTest, LocalizedImageFallsBackToEnglishThenStaysUnchanged)
     Texts().TranslateSprite(image, name, true);
     EXPECT_EQ(image->SpriteOf()->Name(), sprite);
   }
-  EXPECT_EQ(image->Area()->Size(), image->SpriteOf()->NativeSize());
+  EXPECT_EQ(image->Area()->Size(), image->SpriteOf()->SizeInPixels());
 }
 
 TEST_F(TranslateManagerTest, DamagedTextFileLosesOnlyItsOwnTexts) {

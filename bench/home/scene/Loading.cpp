@@ -103,7 +103,7 @@ class WholeGame : public Tracked {
   Census Count() const {
     Scripts::CollectAllGarbage();
     const auto heap = mallinfo2();
-    return {static_cast<double>(FindAll<Transform>().size()),
+    return {static_cast<double>(FindAllExact<Transform>().size()),
             static_cast<double>(std::ranges::count(_assets, false, &std::weak_ptr<void>::expired)),
             static_cast<double>(heap.uordblks + heap.hblkhd)};
   }

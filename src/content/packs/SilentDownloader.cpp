@@ -74,11 +74,11 @@ void SilentDownloader::DownloadNow() {
   OnTimerUpdate();
 }
 
-bool SilentDownloader::CanDownload() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }
+bool SilentDownloader::ShouldDownload() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }
 
 void SilentDownloader::CheckTimer() {
   _isAwaited &= !_downloadQueue.empty();
-  if (!CanDownload()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
+  if (!ShouldDownload()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
   const float rest = std::max(_pausedUntil - Clock::Time(), MinPause);
   TimerUtility::Instance()->AddDelay(Constant::TimerKey, rest, {this, &SilentDownloader::OnTimerUpdate});
 }
@@ -92,7 +92,7 @@ void SilentDownloader::PauseForInterval() {
 
 void SilentDownloader::OnTimerUpdate() {
   if (!_download.Done()) return;  // a download is running; when it ends, the timer starts again
-  if (!CanDownload() || !NetworkUtility::IsConnectLocalNet()) return PauseForInterval();
+  if (!ShouldDownload() || !NetworkUtility::IsConnectLocalNet()) return PauseForInterval();
   _download = UpdateManager::Instance()->StartRoutine(StartDownload());
 }
 

@@ -64,7 +64,7 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   /// Schedules the next download, or cancels the timer if nothing can be downloaded now.
   void CheckTimer();
   void PauseForInterval();
-  bool CanDownload() const;
+  bool ShouldDownload() const;
   Routine StartDownload();
   Routine Fetch(SilentPackInfo file);
   /// Removes the file from the download queue. The record of downloaded files doesn't change.

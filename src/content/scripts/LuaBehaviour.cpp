@@ -12,7 +12,7 @@ namespace {
 
 template <class... T>
 void AppendComponents(const SceneObject& object, std::vector<Ref<T>>&... lists) {
-  (object.Each<T>([&](T& component) { lists.push_back(&component); }), ...);
+  (object.EachComponent<T>([&](T& component) { lists.push_back(&component); }), ...);
 }
 
 template <class... List>

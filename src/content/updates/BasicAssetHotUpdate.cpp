@@ -7,7 +7,7 @@
 #include "content/updates/InstalledPatches.h"
 
 void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
-  const GameVersion app = GameVersion::ProjectVersion(), current = GameVersion::InitFromUserData();
+  const GameVersion app = GameVersion::AppVersionWithoutPatches(), current = GameVersion::InitFromUserData();
   if (!current.IsSameRelease(app)) return;
   SetPatchData(HotUpdateTool::BuildPatchList(app.GetPatchFolder()));
   for (const GameVersion& version : InstalledPatches::PatchesOf(current))

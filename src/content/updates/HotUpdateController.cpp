@@ -138,7 +138,7 @@ void HotUpdateController::Start() {
   // Clear the version of this run. The HotUpdateManager that is created now must read the stored version.
   GameVersion::SetForThisRun({});
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
-  GameVersion::SetForThisRun(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
+  GameVersion::SetForThisRun(_isBuiltIn ? GameVersion::AppVersionWithoutPatches() : manager->currentVersion);
   manager->RegisterController(this);
   manager->RegisterObserver(this);
   manager->StartFSM();

@@ -21,7 +21,7 @@ struct InstalledPatches {
   static GameVersion LowestBaseVersion(const GameVersion& version, const std::string& archive,
                                        const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns the folder into which the patch is unpacked before it is installed.
-  static std::string UnpackFolder(const GameVersion& version);
+  static std::string UnpackedPatchFolder(const GameVersion& version);
   /// Marks an unpacked patch as complete. May be called on any thread.
   static bool MarkUnpackedComplete(const GameVersion& version, const GameVersion& base, const std::string& archive);
   /// Installs a patch that MarkUnpackedComplete() has marked. If this version is installed already, it is replaced, so

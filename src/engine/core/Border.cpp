@@ -55,7 +55,7 @@ CaughtError::CaughtError(std::string_view where) {
   stack.append("in ").append(where);
 }
 
-void ReportError(std::string_view where) {
+void ReportCurrentException(std::string_view where) {
   CaughtError error(where);
   Log::Write(LogKind::Exception, error.name + ": " + error.reason, error.stack);
   if (!Application::OnMainThread()) {

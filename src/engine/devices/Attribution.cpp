@@ -26,7 +26,7 @@ void Attribution::RequestAdvertisingId(Callback<void(const std::string&, bool, c
 
 void Attribution::SimulateResult(const std::string& object, const std::string& operation, const std::string& text) {
   FakeServices::AnswerLater(AttributionService, operation, [=](const PlannedResult&) {
-    if (Ref<SceneObject> target = FindObject(object)) Call(target, operation, text);
+    if (Ref<SceneObject> target = FindActiveObject(object)) Call(target, operation, text);
   });
 }
 

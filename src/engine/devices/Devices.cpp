@@ -10,7 +10,7 @@
 
 namespace engine {
 
-void Devices::StartCrashReports() { CrashReports::Listen(); }
+void Devices::ListenForUncaughtErrors() { CrashReports::Listen(); }
 
 void Devices::End() {
   sound::End();

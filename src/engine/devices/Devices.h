@@ -2,9 +2,9 @@
 
 namespace engine {
 
-/// StartCrashReports() begins to collect crash reports. End() ends all devices and services in this folder.
+/// ListenForUncaughtErrors() begins to collect crash reports. End() ends all devices and services in this folder.
 struct Devices {
-  static void StartCrashReports();
+  static void ListenForUncaughtErrors();
   static void End();
 };
 

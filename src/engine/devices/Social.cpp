@@ -38,8 +38,8 @@ bool AskPlayer(const std::string& question) {
 /// Simulates a call to the service. Shows `question` to the player, unless it's empty. If the player agrees, passes the
 /// result of `succeed` to `answered`. The player isn't asked if there is no network, or if a test has planned a failure
 /// or data: `answered` then gets an error or the planned result.
-void AnswerTo(const char* call, const std::string& question, Social::AnswerCallback answered,
-              Callback<SocialAnswer()> succeed) {
+void SimulateCall(const char* call, const std::string& question, Social::AnswerCallback answered,
+                  Callback<SocialAnswer()> succeed) {
   FakeServices::AnswerLater(Service, call, [question, answered, succeed](const PlannedResult& planned) {
     if (!planned.success) return answered({.error = planned.text, .cancelled = planned.text.empty()});
     if (Reachability() == NetworkType::None) return answered({.error = "no network"});
@@ -90,7 +90,7 @@ std::optional<SocialToken> Social::Token() { return ReadJsonFile<SocialToken>(Se
 
 void Social::SignIn(const std::vector<std::string>& permissions, AnswerCallback answered) {
   FakeServices::LogCall(Service, "SignIn", {});
-  AnswerTo("SignIn", "Sign in to the test account?", std::move(answered), [permissions]() -> SocialAnswer {
+  SimulateCall("SignIn", "Sign in to the test account?", std::move(answered), [permissions]() -> SocialAnswer {
     const Json account = ReadAccount();
     if (account.IsNull()) return {.error = "there is no account"};
     const SocialToken token{account["id"].AsText(), account["token"].AsText(), Date::UtcNow().UnixFromUtc() + TokenLife,
@@ -107,7 +107,7 @@ void Social::SignOut() {
 
 void Social::Ask(const std::string& path, AnswerCallback answered) {
   FakeServices::LogCall(Service, "Ask", Json().Set("path", path));
-  AnswerTo("Ask", "", std::move(answered), [path]() -> SocialAnswer {
+  SimulateCall("Ask", "", std::move(answered), [path]() -> SocialAnswer {
     const auto token = Token();
     if (!token) return {.error = "nobody has signed in"};
     if (token->expires <= Date::UtcNow().UnixFromUtc()) return {.error = "the sign-in has expired"};
@@ -117,12 +117,12 @@ void Social::Ask(const std::string& path, AnswerCallback answered) {
 
 void Social::Share(const Link& link, AnswerCallback answered) {
   FakeServices::LogCall(Service, "Share", Json().Set("address", link.address).Set("title", link.title));
-  AnswerTo("Share", "Share " + link.address + "?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
+  SimulateCall("Share", "Share " + link.address + "?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
 }
 
 void Social::Invite(const std::string& message, AnswerCallback answered) {
   FakeServices::LogCall(Service, "Invite", Json().Set("message", message));
-  AnswerTo("Invite", "Invite your friends?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
+  SimulateCall("Invite", "Invite your friends?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
 }
 
 void Social::Clear() { service = {}; }

@@ -21,10 +21,10 @@ const std::string& SoundChooser::ChooseNext(const std::string& name, Ref<SceneOb
   return ChooseNext(SelectedItem(name, *container, emitter), emitter);
 }
 
-const std::string& SoundChooser::Current(const std::string& name, Ref<SceneObject> emitter) const {
+const std::string& SoundChooser::ResolveSwitches(const std::string& name, Ref<SceneObject> emitter) const {
   const SoundContainer* container = _project.containers.Find(name);
   return container && container->pick == SoundSelection::Switch
-             ? Current(SelectedItem(name, *container, emitter), emitter)
+             ? ResolveSwitches(SelectedItem(name, *container, emitter), emitter)
              : name;
 }
 

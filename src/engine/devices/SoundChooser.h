@@ -17,7 +17,7 @@ class SoundChooser {
   const std::string& ChooseNext(const std::string& name, Ref<SceneObject> emitter);
   /// Returns the sound that the switches and states select now. Returns `name` if it's a sound or another kind of
   /// container.
-  const std::string& Current(const std::string& name, Ref<SceneObject> emitter) const;
+  const std::string& ResolveSwitches(const std::string& name, Ref<SceneObject> emitter) const;
 
  private:
   struct Switch {

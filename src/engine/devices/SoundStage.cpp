@@ -167,7 +167,7 @@ void SoundStage::Step() {
 }
 
 void SoundStage::BlendIfSwitched(Playing& one) {
-  const std::string& sound = _chooser.Current(*one.target, one.emitter);
+  const std::string& sound = _chooser.ResolveSwitches(*one.target, one.emitter);
   if (sound == *one.sound || _mixer.IsBlending(one.voice)) return;
   Playing next{one.voice, one.target, &sound, _project.sounds.Find(sound), one.emitter, one.place, one.age};
   auto clip = OpenClip(next, _mixer.PositionOf(one.voice));

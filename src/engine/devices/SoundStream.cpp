@@ -28,9 +28,9 @@ std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<B
   return stream;
 }
 
-void SoundStream::DecodeAhead(double heard) {
+void SoundStream::DecodeAhead(double playPosition) {
   if (!Ready() || !_file) return;
-  const auto at = static_cast<int64_t>(heard * _rate);
+  const auto at = static_cast<int64_t>(playPosition * _rate);
   Try([&] {
     while (ReadPart(at) && PlayableFrames() < at + Held / 2)
       continue;  // decodes several parts if the last frame of the game was slow
@@ -61,12 +61,12 @@ void SoundStream::DecodeBeginning(Bytes bytes) {
 }
 
 /// Decodes one part. Returns false if the buffer has no space for it.
-bool SoundStream::ReadPart(int64_t heard) {
+bool SoundStream::ReadPart(int64_t playPosition) {
   int64_t end = PlayableFrames();
   // At the first call, or if DecodeAhead() was called too late, continue at the position that is heard now.
-  if (end <= heard) _file->SeekToFrame((end = heard) % _fileLength);
+  if (end <= playPosition) _file->SeekToFrame((end = playPosition) % _fileLength);
   const int64_t until = end + Part;
-  if (until > heard + Held) return false;
+  if (until > playPosition + Held) return false;
   while (end < until) {
     const int64_t place = end % _fileLength, slot = end & _mask;
     if (place == 0) _file->SeekToFrame(0);

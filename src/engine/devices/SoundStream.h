@@ -15,16 +15,16 @@ class SoundStream : public SoundClip {
   SoundStream();
   ~SoundStream() override;
 
-  /// Decodes the next part. `heard` is the current position in seconds. If this is called too late, the missing part is
-  /// silent, but the position continues.
-  void DecodeAhead(double heard);
+  /// Decodes the next part. `playPosition` is the current position in seconds. If this is called too late, the missing
+  /// part is silent, but the position continues.
+  void DecodeAhead(double playPosition);
   /// Returns the length of the loop in seconds, before it repeats. Only valid if Ready() is true. Returns 0 if the file
   /// is broken.
   double LoopSeconds() const { return static_cast<double>(_fileLength) / _rate; }
 
  private:
   void DecodeBeginning(Bytes file);
-  bool ReadPart(int64_t heard);
+  bool ReadPart(int64_t playPosition);
   void Try(const std::function<void()>& work);
 
   std::string _name;

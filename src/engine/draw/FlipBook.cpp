@@ -17,7 +17,7 @@ int FlipBook::CurrentCell() const { return ToInt(_time * rate) % std::max(column
 void FlipBook::Fill(DrawList& list, const Camera&) {
   if (!sprite || columns < 1 || rows < 1 || !Playing()) return;
   const Vector2 cells(columns, rows), cell(CurrentCell() % columns, rows - 1 - CurrentCell() / columns);
-  const Vector2 whole = sprite->NativeSize() / sprite->PixelsPerUnit(), pivot = sprite->Pivot();
+  const Vector2 whole = sprite->SizeInPixels() / sprite->PixelsPerUnit(), pivot = sprite->Pivot();
   const Rect& uv = sprite->UvRect();
   auto corner = [&](float x, float y) {
     return Vertex{.position = {(x - pivot.x) * whole.x / cells.x, (y - pivot.y) * whole.y / cells.y},

@@ -306,7 +306,7 @@ void Graphics::RequestFullRedraw() {
 /// Returns how many frames old the content of the back buffer is, or 0 if everything must be redrawn. The software
 /// rasteriser has only one buffer, which always contains the last frame. Other devices swap two or three buffers, and
 /// some of them can't report the age.
-int Graphics::BackBufferAge() {
+int Graphics::PresentWaitingAndGetBufferAge() {
   PresentWaitingFrame();
   if (Window::HasWindowEvents()) RequestFullRedraw();  // the window may have a new size, so redraw everything
   if (device.fullRedrawsLeft > 0) return 0;

@@ -20,10 +20,10 @@ struct PictureFile {
 
 PictureFile ReadPicture(AssetFile& file) {
   if (file.Ending == ".target") {
-    Json json = Json::Parse(file.Text());
+    Json json = Json::Parse(file.ReadText());
     return {{std::clamp(json["width"].AsInt(), 1, 4096), std::clamp(json["height"].AsInt(), 1, 4096), {}}, {}};
   }
-  Bytes data = file.Data();
+  Bytes data = file.ReadData();
   auto picture = file.Ending == ".blocks" ? DecodeBlocks(std::exchange(data, {})) : DecodePicture(data);
   if (!picture) throw std::runtime_error("is no picture that can be shown");
   return {std::move(*picture), std::move(data)};
@@ -153,7 +153,7 @@ std::vector<AssetPart> MakeModel(const AssetFile& file, ModelMesh::Shape& shape)
 /// Reads a ".target" file, and returns the number of bits in the depth buffer.
 int ReadDepthBits(AssetFile& file) {
   file.Needs.push_back({&TypeOf<Texture>(), file.Path});
-  return Json::Parse(file.Text())["depth"].AsInt();
+  return Json::Parse(file.ReadText())["depth"].AsInt();
 }
 
 std::vector<AssetPart> MakeRenderTarget(const AssetFile& file, int& depthBits) {
@@ -163,7 +163,7 @@ std::vector<AssetPart> MakeRenderTarget(const AssetFile& file, int& depthBits) {
 }
 
 Json ReadMaterial(AssetFile& file) {
-  Json json = Json::Parse(file.Text());
+  Json json = Json::Parse(file.ReadText());
   if (json["values"].Is(Kind::Table))
     for (const auto& [name, value] : json["values"].AsObject())
       if (value.Is(Kind::Text)) file.Needs.push_back({&TypeOf<Texture>(), value.AsText()});
@@ -174,12 +174,13 @@ Json ReadMaterial(AssetFile& file) {
 
 void AddGraphicsLoaders() {
   Resources::AddLoader<Texture>({".png", ".jpg", ".blocks", ".target"}, ReadPicture, MakeTexture).Prepare =
-      [](Tracked& texture) { return static_cast<Texture&>(texture).UploadNextPart(); };
+      [](Tracked& texture) { return static_cast<Texture&>(texture).UploadPartAndCheckDone(); };
   Resources::AddLoader<Sprite>({".png", ".jpg", ".blocks"}, ReadAtlas, MakeSprites);
   Resources::AddLoader<RenderTarget>({".target"}, ReadDepthBits, MakeRenderTarget);
-  Resources::AddLoader<ModelMesh>({".model"}, [](AssetFile& file) { return ModelMesh::Read(file.Data()); }, MakeModel);
+  Resources::AddLoader<ModelMesh>(
+      {".model"}, [](AssetFile& file) { return ModelMesh::Read(file.ReadData()); }, MakeModel);
   Resources::AddLoader<Material>({".material"}, ReadMaterial, MakeMaterial);
-  Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.Text(); }, MakeShader);
+  Resources::AddLoader<Shader>({".shader"}, [](AssetFile& file) { return file.ReadText(); }, MakeShader);
 }
 
 }  // namespace engine

@@ -15,13 +15,13 @@ namespace {
 DrawList::Counts lastFrame;
 bool onlyForScreenshots = false, drawn = true;
 
-std::optional<Colour> BackgroundIfCleared(const Camera& camera) {
+std::optional<Colour> ClearColour(const Camera& camera) {
   return camera.ClearMode() == Clearing::Colour ? std::optional(camera.Background()) : std::nullopt;
 }
 
 template <class T, class F>
 void ForEachEnabledComponent(const Camera& camera, F step) {
-  camera.Object()->Each<T>([&](T& beside) {
+  camera.Object()->EachComponent<T>([&](T& beside) {
     if (beside.Enabled()) step(beside);
   });
 }
@@ -92,19 +92,18 @@ void Renderer::DrawCamera(Camera& camera) {
   if (camera.PixelWidth() < 1 || camera.PixelHeight() < 1) return;
   RenderTarget::SetScreenCopyArea(camera.Target() ? Display::Area() : camera.PixelArea());
   ForEachEnabledComponent<CameraHook>(camera, [&](CameraHook& hook) { hook.BeforeRender(&camera); });
-  int effects = 0;
-  ForEachEnabledComponent<ImageEffect>(camera, [&](ImageEffect&) { ++effects; });
-  if (effects > 0)
-    DrawThroughEffects(camera, effects);
+  int effectCount = 0;
+  ForEachEnabledComponent<ImageEffect>(camera, [&](ImageEffect&) { ++effectCount; });
+  if (effectCount > 0)
+    DrawThroughEffects(camera, effectCount);
   else if (camera.Target())
     Draw(camera, *camera.Target());
   else
-    Fill(camera,
-         Screen::Add({camera.View(), camera.PixelArea(), BackgroundIfCleared(camera), camera.ReplacementShader()}));
+    Fill(camera, Screen::Add({camera.View(), camera.PixelArea(), ClearColour(camera), camera.ReplacementShader()}));
   ForEachEnabledComponent<CameraHook>(camera, [&](CameraHook& hook) { hook.AfterRender(&camera); });
 }
 
-void Renderer::DrawThroughEffects(const Camera& camera, int effects) {
+void Renderer::DrawThroughEffects(const Camera& camera, int effectCount) {
   constexpr int DepthBits = 24;
   Asset<RenderTarget> source = RenderTarget::Acquire(camera.PixelWidth(), camera.PixelHeight(), DepthBits);
   if (camera.ClearMode() != Clearing::Colour) {
@@ -116,7 +115,8 @@ void Renderer::DrawThroughEffects(const Camera& camera, int effects) {
   Draw(camera, *source);
   ForEachEnabledComponent<ImageEffect>(camera, [&](ImageEffect& effect) {
     if (!source || !source->HasContent()) return;
-    Asset<RenderTarget> next = --effects > 0 ? RenderTarget::Acquire(source->Width(), source->Height(), 0) : nullptr;
+    Asset<RenderTarget> next =
+        --effectCount > 0 ? RenderTarget::Acquire(source->Width(), source->Height(), 0) : nullptr;
     effect.ApplyEffect(source, next ? next : camera.Target());
     RenderTarget::Release(std::exchange(source, next));
   });
@@ -144,7 +144,7 @@ void Renderer::Draw(const Camera& camera, RenderTarget& target) {
   static DrawList list;
   Fill(camera, list);
   target.BindForDrawing();
-  if (const auto paper = BackgroundIfCleared(camera); paper && Graphics::Ready()) Graphics::Clear(*paper);
+  if (const auto paper = ClearColour(camera); paper && Graphics::Ready()) Graphics::Clear(*paper);
   list.Flush(camera.View(), camera.ReplacementShader());
 }
 

@@ -10,7 +10,7 @@ void SpriteDrawing::OnWake() {
   if (!SharedMaterial()) SetSharedMaterial(Materials::Sprite());
 }
 
-void SpriteDrawing::SetPicture(Asset<engine::Sprite> sprite) {
+void SpriteDrawing::SetPictureAndResetSize(Asset<engine::Sprite> sprite) {
   _sprite = std::move(sprite);
   _size = {-1, -1};
   _stale = true;
@@ -26,7 +26,7 @@ void SpriteDrawing::SetSize(Vector2 size) {
 
 Vector2 SpriteDrawing::Size() const {
   if (_mode != SpriteMode::Simple && _size.x >= 0) return _size;
-  return _sprite ? _sprite->NativeSize() / _sprite->PixelsPerUnit() : Vector2();
+  return _sprite ? _sprite->SizeInPixels() / _sprite->PixelsPerUnit() : Vector2();
 }
 
 const SpriteMesh& SpriteDrawing::UpToDateMesh(const Rect& area) {

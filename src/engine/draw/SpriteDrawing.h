@@ -9,7 +9,7 @@ class SpriteDrawing : public Drawing {
  public:
   const Asset<engine::Sprite>& Picture() const { return _sprite; }
   /// Sets the sprite, and resets the size to the sprite's own size.
-  void SetPicture(Asset<Sprite> sprite);
+  void SetPictureAndResetSize(Asset<Sprite> sprite);
   const Colour& Tint() const { return _colour; }
   void SetTint(const Colour& colour) { _colour = colour; }
   float Alpha() const { return _colour.a; }

@@ -17,8 +17,8 @@ Bytes Digest(const EVP_MD* kind, std::span<const uint8_t> bytes) {
 
 Bytes Digests::Md5(std::span<const uint8_t> bytes) { return Digest(EVP_md5(), bytes); }
 Bytes Digests::Sha256(std::span<const uint8_t> bytes) { return Digest(EVP_sha256(), bytes); }
-uint32_t Digests::Crc32(std::span<const uint8_t> bytes, uint32_t before) {
-  return static_cast<uint32_t>(crc32_z(before, bytes.data(), bytes.size()));
+uint32_t Digests::Crc32(std::span<const uint8_t> bytes, uint32_t previousCrc) {
+  return static_cast<uint32_t>(crc32_z(previousCrc, bytes.data(), bytes.size()));
 }
 
 std::string Digests::Hex(std::span<const uint8_t> bytes) {

@@ -12,8 +12,9 @@ namespace engine {
 struct Digests {
   static Bytes Md5(std::span<const uint8_t> bytes);
   static Bytes Sha256(std::span<const uint8_t> bytes);
-  /// Returns the CRC-32 checksum. For data that arrives in parts, pass the result of the previous part as `before`.
-  static uint32_t Crc32(std::span<const uint8_t> bytes, uint32_t before = 0);
+  /// Returns the CRC-32 checksum. For data that arrives in parts, pass the result of the previous part as
+  /// `previousCrc`.
+  static uint32_t Crc32(std::span<const uint8_t> bytes, uint32_t previousCrc = 0);
   /// Returns the bytes as hexadecimal text, with two lower-case digits per byte.
   static std::string Hex(std::span<const uint8_t> bytes);
 };

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-[[noreturn]] void Fail(zip_error_t* error, const std::string& what) {
+[[noreturn]] void ThrowZipError(zip_error_t* error, const std::string& what) {
   std::string text = what + ": " + zip_error_strerror(error);
   switch (zip_error_code_zip(error)) {
     case ZIP_ER_COMPNOTSUPP:
@@ -34,13 +34,13 @@ struct ZipReader::Archive {
     if (source) zip = zip_open_from_source(source, ZIP_RDONLY, error);
     if (zip) return ReadEntries();
     if (source) zip_source_free(source);
-    Fail(error, "the archive cannot be read");
+    ThrowZipError(error, "the archive cannot be read");
   }
   void ReadEntries() {
     int64_t count = zip_get_num_entries(zip, 0);
     for (int64_t at = 0; at < count; ++at) {
       zip_stat_t facts;
-      if (zip_stat_index(zip, at, 0, &facts) != 0) Fail(zip_get_error(zip), "the archive's list is broken");
+      if (zip_stat_index(zip, at, 0, &facts) != 0) ThrowZipError(zip_get_error(zip), "the archive's list is broken");
       std::string name = facts.name;
       std::replace(name.begin(), name.end(), '\\', '/');  // some ZIP programs write backslashes
       bool folder = name.ends_with('/');
@@ -79,13 +79,13 @@ const std::vector<ZipEntry>& ZipReader::Entries() const { return _archive->entri
 void ZipReader::Open(int entry) {
   if (_archive->open) zip_fclose(_archive->open);
   _archive->open = zip_fopen_index(_archive->zip, entry, 0);
-  if (!_archive->open) Fail(zip_get_error(_archive->zip), "an entry cannot be read");
+  if (!_archive->open) ThrowZipError(zip_get_error(_archive->zip), "an entry cannot be read");
 }
 
 int ZipReader::ReadChunk(std::span<uint8_t> room) {
   if (!_archive->open) throw ZipError("no entry is open");
   int64_t count = zip_fread(_archive->open, room.data(), room.size());
-  if (count < 0) Fail(zip_file_get_error(_archive->open), "an entry is broken");
+  if (count < 0) ThrowZipError(zip_file_get_error(_archive->open), "an entry is broken");
   return static_cast<int>(count);
 }
 

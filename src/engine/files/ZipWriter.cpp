@@ -79,7 +79,7 @@ struct ZipWriter::Archive {
     head.WriteBytes({reinterpret_cast<const uint8_t*>(name.data()), name.size()});
     Append(head.Data());
   }
-  void Compress(std::span<const uint8_t> part, int flush) {
+  void CompressAndAppend(std::span<const uint8_t> part, int flush) {
     Written& entry = entries.back();
     // Skip empty parts, because crc32_z() would reset the checksum.
     if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());
@@ -97,7 +97,7 @@ struct ZipWriter::Archive {
     } while (stream.avail_out == 0);
   }
   void EndEntry() {
-    Compress({}, Z_FINISH);
+    CompressAndAppend({}, Z_FINISH);
     deflateEnd(&stream);
     packing = false;
     BinaryWriter sizes;
@@ -174,7 +174,7 @@ void ZipWriter::Write(std::span<const uint8_t> part) {
   if (!_archive->packing) throw ZipError("no entry is open");
   constexpr size_t Piece = 1 << 30;  // maximum size of a part, because zlib counts with 32 bits
   for (; !part.empty(); part = part.subspan(std::min(part.size(), Piece)))
-    _archive->Compress(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
+    _archive->CompressAndAppend(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
 }
 
 void ZipWriter::EndEntry() {

@@ -165,7 +165,7 @@ void Animator::Move(double seconds) {
       continue;
     }
     int next = _controller->States()[_state].next;
-    if (next < 0) return _stage.MoveTime(seconds);
+    if (next < 0) return _stage.AdvanceBy(seconds);
     std::optional<double> left = _stage.AdvanceUntilEnd(seconds);
     if (!left) return;
     _stage.ApplyPose(*Object());

@@ -28,16 +28,16 @@ void ReadValue(const std::string& text, ClipTrack& track) {
   track.field = text;
 }
 
-ClipTrack ReadTrack(const Json& json, float end, std::string_view file) {
+ClipTrack ReadTrack(const Json& json, float loopLength, std::string_view file) {
   ClipTrack track;
   if (const Json& path = json["path"]; !path.IsNull()) track.path = path.AsText();
   ReadValue(json["value"].AsText(), track);
   const Json& keys = json["keys"];
   if (track.value == ClipValue::Sprite) {
     for (const Json& key : keys.AsList())
-      AddKey(track.sprites, {key[0].AsFloat(), AssetAt<Sprite>(key[1].AsText(), file)}, key);
+      AddKey(track.sprites, {key[0].AsFloat(), LoadAssetOrReport<Sprite>(key[1].AsText(), file)}, key);
   } else {
-    track.numbers = ReadCurves(keys, end);
+    track.numbers = ReadCurves(keys, loopLength);
   }
   return track;
 }

@@ -43,7 +43,7 @@ void ClipPlayer::Stop() { _stage.Stop(); }
 
 void ClipPlayer::Step() {
   if (!Playing()) return;
-  _stage.MoveTime(Clock::Delta());
+  _stage.AdvanceBy(Clock::Delta());
   _stage.ApplyPose(*Object());
   _stage.CallDueMethods(Object());
 }

@@ -53,7 +53,7 @@ void ApplyTint(const SceneObject& object, const ClipTrack& track, float time) {
 void SetSprite(const SceneObject& object, const Asset<Sprite>& sprite) {
   if (Ref<Image> image = object.Get<Image>()) image->SetSprite(sprite);
   Ref<SpriteDrawing> drawing = object.Get<SpriteDrawing>();
-  if (drawing && drawing->Picture() != sprite) drawing->SetPicture(sprite);
+  if (drawing && drawing->Picture() != sprite) drawing->SetPictureAndResetSize(sprite);
 }
 
 void WriteField(FieldLink& field, const ClipTrack& track, float time) {
@@ -107,7 +107,7 @@ void ClipPose::ApplyPose(SceneObject& root, float time, float weight) {
         ApplyTint<SkeletonSprite>(object, track, time);
         break;
       case ClipValue::Sprite:
-        if (const SpriteKey* key = KeyAt(track.sprites, time)) SetSprite(object, key->sprite);
+        if (const SpriteKey* key = LastKeyUpTo(track.sprites, time)) SetSprite(object, key->sprite);
         break;
       case ClipValue::Active:
         object.SetActive(track.numbers[0].At(time) >= 0.5f);

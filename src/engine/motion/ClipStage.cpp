@@ -36,7 +36,7 @@ float ClipStage::NormalizedTime() const {
   return _time > 0 ? 1.0f : 0.0f;
 }
 
-void ClipStage::MoveTime(double seconds) { MoveTo(_time + seconds); }
+void ClipStage::AdvanceBy(double seconds) { MoveTo(_time + seconds); }
 
 void ClipStage::MoveTo(double time) {
   double from = std::exchange(_time, time);
@@ -47,7 +47,7 @@ void ClipStage::MoveTo(double time) {
 std::optional<double> ClipStage::AdvanceUntilEnd(double seconds) {
   double end = _clip ? _clip->Length() : 0, left = _time + seconds - end;
   if (seconds <= 0 || left < 0) {
-    MoveTime(seconds);
+    AdvanceBy(seconds);
     return {};
   }
   MoveTo(std::max(_time, end));

@@ -21,7 +21,7 @@ class ClipStage {
   bool HasEnded() const { return !_clip || (!_loops && _time >= _clip->Length()); }
 
   /// Moves the time. Method calls that are due are not made until CallDueMethods().
-  void MoveTime(double seconds);
+  void AdvanceBy(double seconds);
   /// Moves the time, but not past the clip's end. If the end is reached, returns the unused part of `seconds`,
   /// otherwise nullopt.
   std::optional<double> AdvanceUntilEnd(double seconds);

@@ -35,13 +35,13 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
   const Json::Items& list = json["states"].AsList();
   for (const Json& from : list) {
     ClipState state{.name = from["name"].AsText(), .key = StateKeyOf(from["name"].AsText())};
-    if (from.Has("clip")) state.clip = AssetAt<Clip>(from["clip"].AsText(), controller->_name);
+    if (from.Has("clip")) state.clip = LoadAssetOrReport<Clip>(from["clip"].AsText(), controller->_name);
     if (from.Has("blend"))
       for (const Json& clip : from["blend"].AsList())
-        state.blend.push_back(AssetAt<Clip>(clip.AsText(), controller->_name));
+        state.blend.push_back(LoadAssetOrReport<Clip>(clip.AsText(), controller->_name));
     if (from.Has("listeners"))
       for (const Json& listener : from["listeners"].AsList())
-        state.listeners.push_back(AssetAt<StateListener>(listener.AsText(), controller->_name));
+        state.listeners.push_back(LoadAssetOrReport<StateListener>(listener.AsText(), controller->_name));
     state.paced = from.Has("paced") && from["paced"].AsBool();
     state.loops = from.Has("loop") ? from["loop"].AsBool() : state.clip && state.clip->Loops();
     controller->_states.push_back(std::move(state));

@@ -62,7 +62,7 @@ void Director::Stop() {
 Ref<SceneObject> Director::Resolve(const std::string& name) const {
   if (const Ref<SceneObject>* given = References.Find(name)) return *given;
   Ref<SceneObject> below = Object()->Child(name);
-  return below ? below : FindObject(name);
+  return below ? below : FindActiveObject(name);
 }
 
 void Director::StepAll() {

@@ -16,7 +16,7 @@ std::string_view PopFirstName(std::string_view& path) {
 }  // namespace
 
 FieldLink::FieldLink(SceneObject& object, std::string_view path) {
-  object.Each<Component>([&](Component& component) {
+  object.EachComponent<Component>([&](Component& component) {
     const TypeInfo& type = Types::Get(typeid(component));
     for (std::string_view name : {std::string_view(type.name), type.ShortName()}) {
       if (*this || !path.starts_with(name) || path.substr(name.size(), 1) != ".") continue;

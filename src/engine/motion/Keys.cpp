@@ -45,13 +45,14 @@ float SoftSlope(const Segment& before, const Segment& after) {
   return (a + b) / (a / before.slope + b / after.slope);
 }
 
-void SetSlopes(std::vector<CurveKey>& curve, const std::vector<KeyTime>& times, float end) {
+void SetSlopes(std::vector<CurveKey>& curve, const std::vector<KeyTime>& times, float loopLength) {
   size_t count = curve.size();
   std::vector<Segment> after(count);
   for (size_t i = 0; i + 1 < count; ++i)
     if (float length = curve[i + 1].time - curve[i].time; times[i].mode != KeyMode::Hold)
       after[i] = {length, (curve[i + 1].value - curve[i].value) / length};
-  bool isLoop = end > 0 && curve[0].time == 0 && curve.back().time == end && curve[0].value == curve.back().value;
+  bool isLoop =
+      loopLength > 0 && curve[0].time == 0 && curve.back().time == loopLength && curve[0].value == curve.back().value;
   if (isLoop) after[count - 1] = after[0];
 
   for (size_t i = 0; i < count; ++i) {
@@ -83,7 +84,7 @@ float ReadLength(const Json& json) {
   return length;
 }
 
-std::vector<Curve> ReadCurves(const Json& keys, float end) {
+std::vector<Curve> ReadCurves(const Json& keys, float loopLength) {
   std::vector<KeyTime> times = ReadKeyTimes(keys);
   auto channels = [](const Json& key) { return key.AsList().size() - 1 - key.AsList().back().Is(Kind::Text); };
   std::vector<Curve> curves(channels(keys[0]));
@@ -95,7 +96,7 @@ std::vector<Curve> ReadCurves(const Json& keys, float end) {
       if (channels(key) != curves.size()) throw key.Error("the keys have different lengths");
       curve.push_back({times[i].time, Number(key[static_cast<int>(channel) + 1])});
     }
-    SetSlopes(curve, times, end);
+    SetSlopes(curve, times, loopLength);
     curves[channel].SetKeys(std::move(curve));
   }
   if (curves.empty()) throw keys[0].Error("a key needs a value");

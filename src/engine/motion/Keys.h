@@ -13,9 +13,9 @@ class Json;
 /// values of the keys. A text at the end of a key changes that:
 /// - "corner" keeps the full speed before and after the key, like a bouncing ball.
 /// - "hold" keeps the value until the next key. Keys with true or false always do that.
-/// `end`: the length of an animation that loops, otherwise 0. If the first and the last key of a loop have the same
-/// value, the curve is also smooth where the loop starts again.
-std::vector<Curve> ReadCurves(const Json& keys, float end);
+/// `loopLength`: the length of an animation that loops, otherwise 0. If the first and the last key of a loop have the
+/// same value, the curve is also smooth where the loop starts again.
+std::vector<Curve> ReadCurves(const Json& keys, float loopLength);
 
 /// Returns the time of the last key.
 float LastTime(const Json& keys);
@@ -32,7 +32,7 @@ void AddKey(std::vector<Key>& keys, Key key, const Json& from) {
 
 /// Returns the last key whose time is not after `time`, or null if there is none. The keys must be sorted by time.
 template <class Key>
-const Key* KeyAt(const std::vector<Key>& keys, float time) {
+const Key* LastKeyUpTo(const std::vector<Key>& keys, float time) {
   auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);
   return next == keys.begin() ? nullptr : &next[-1];
 }

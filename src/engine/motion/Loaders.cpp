@@ -47,7 +47,7 @@ void AddLoader(std::string ending) {
   Resources::AddLoader<T>(
       {std::move(ending)},
       [](AssetFile& file) {
-        Json json = Json::Parse(file.Text());
+        Json json = Json::Parse(file.ReadText());
         CollectDependencies(json, file.Needs, static_cast<const T*>(nullptr));
         return json;
       },
@@ -64,7 +64,8 @@ void AddMotionLoaders() {
   AddLoader<SkeletonData>(".skeleton");
 }
 
-std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view referringFile) {
+std::shared_ptr<Tracked> LoadUntypedAssetOrReport(const TypeInfo& type, const std::string& path,
+                                                  std::string_view referringFile) {
   const LinkResolver& links = LinkResolver::Current();
   std::shared_ptr<Tracked> thing = links.asset ? links.asset(type, path) : nullptr;
   if (!thing) links.problem(fmt::format("{}: there is no {} at {}", referringFile, type.name, path));

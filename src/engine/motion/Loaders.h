@@ -9,10 +9,11 @@ void AddMotionLoaders();
 
 /// Returns the asset at `path`. If there is none, returns null and reports a problem with `referringFile`, which
 /// contains this path.
-std::shared_ptr<Tracked> UntypedAssetAt(const TypeInfo& type, const std::string& path, std::string_view referringFile);
+std::shared_ptr<Tracked> LoadUntypedAssetOrReport(const TypeInfo& type, const std::string& path,
+                                                  std::string_view referringFile);
 template <class T>
-Asset<T> AssetAt(const std::string& path, std::string_view referringFile) {
-  return Resources::Cast<T>(UntypedAssetAt(TypeOf<T>(), path, referringFile));
+Asset<T> LoadAssetOrReport(const std::string& path, std::string_view referringFile) {
+  return Resources::Cast<T>(LoadUntypedAssetOrReport(TypeOf<T>(), path, referringFile));
 }
 
 }  // namespace engine

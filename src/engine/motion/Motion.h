@@ -9,7 +9,7 @@ namespace engine {
 /// which can be any value.
 enum class MotionProperty : uint8_t { Other, Place, Scale, Turn, Size, Colour, Fill, Scroll };
 
-/// A running tween. MoveTo() sets the time since its start. A sequence may also move its tweens back.
+/// A running tween. MoveToAndCheckEnd() sets the time since its start. A sequence may also move its tweens back.
 class Motion : public Awaitable::State {
  public:
   static constexpr float ToTheEnd = std::numeric_limits<float>::infinity();
@@ -17,7 +17,7 @@ class Motion : public Awaitable::State {
   explicit Motion(float seconds) : length(seconds) {}
 
   /// Moves to this time. Returns true if the tween has reached its end. An endless tween never does.
-  bool MoveTo(float time);
+  bool MoveToAndCheckEnd(float time);
   /// Goes back to the start. Used when the sequence of this tween is repeated.
   void Rewind();
   /// Ends the tween, but doesn't call its callbacks: the objects that they use may already be destroyed.
@@ -64,7 +64,7 @@ class Motion : public Awaitable::State {
 /// Starts a tween. It first moves in the next tween step.
 Tween Launch(std::shared_ptr<Motion> motion);
 /// Ends a tween that has reached its end, and calls whenComplete and whenOver.
-void Complete(Motion& motion);
+void CompleteWithoutMoving(Motion& motion);
 /// Stops a tween where it is, and calls whenOver.
 void StopMotion(Motion& motion);
 

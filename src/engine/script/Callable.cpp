@@ -252,24 +252,24 @@ Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
   }
 }
 
-void Callable::CollectOverloads(const TypeInfo& type, std::string_view name, const std::vector<Up>& way) {
+void Callable::CollectOverloads(const TypeInfo& type, std::string_view name, const std::vector<Up>& casts) {
   const ClassInfo& info = type.Class();
   for (const OperationInfo& operation : info.operations) {
     if (operation.name != name) continue;
     OperationInfo::Thunk thunk = operation.call;
     if (_version == Version::Exact && !operation.isStatic) thunk = operation.exact;
     if (_version == Version::Original) thunk = operation.original;
-    if (thunk) Add(operation, thunk, way);
+    if (thunk) Add(operation, thunk, casts);
   }
   if (_version == Version::Original) return;
   for (const BaseInfo& base : info.bases) {
-    std::vector<Up> further = way;
+    std::vector<Up> further = casts;
     further.push_back(base.up);
     CollectOverloads(base.type(), name, further);
   }
 }
 
-void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way) {
+void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& casts) {
   auto same = [&](const Overload& known) {
     return std::ranges::equal(known.parameters, operation.parameters, {}, &Parameter::type,
                               [](const ParameterInfo& parameter) { return &parameter.type(); });
@@ -283,7 +283,7 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
   }
   Overload overload{&operation,
                     thunk,
-                    way,
+                    casts,
                     {},
                     operation.result ? &operation.result() : nullptr,
                     0,
@@ -383,7 +383,7 @@ void* Callable::Self(lua_State* thread, const Overload& overload) const {
   void* self = RequireValue(*item);
   if (&item->Type() != &_type) self = item->Type().Upcast(self, _type);
   if (!self) throw std::runtime_error(Name() + " does not belong to a " + item->Type().name);
-  for (Up up : overload.way) self = up(self);
+  for (Up up : overload.casts) self = up(self);
   return self;
 }
 
@@ -473,7 +473,7 @@ int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* 
   room.MarkConstructed();
   bool comparable = AreEqual(_type, constant, copy);
   void* self = copy;
-  for (Up up : overload.way) self = up(self);
+  for (Up up : overload.casts) self = up(self);
   int results = Run(thread, overload, self, arguments, room);
   if (comparable && !AreEqual(_type, constant, copy)) RequireMutableValue(item);
   return results;
@@ -511,7 +511,7 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
 
 void Callable::PushFunction(lua_State* thread) const {
   lua_pushlightuserdata(thread, const_cast<Callable*>(this));
-  lua_pushcclosure(thread, Entry<CallFunction>, 1);
+  lua_pushcclosure(thread, CallWithLuaErrors<CallFunction>, 1);
 }
 
 }  // namespace engine::script

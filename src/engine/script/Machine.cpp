@@ -184,7 +184,7 @@ StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_ge
 StackMark::~StackMark() { lua_settop(_thread, _top); }
 
 ScriptCall::ScriptCall(lua_State* thread) : _mark(thread, 40), _thread(thread) {
-  lua_pushcfunction(thread, Entry<RecordFailure>);
+  lua_pushcfunction(thread, CallWithLuaErrors<RecordFailure>);
   calls.push_back(++lastCall);
 }
 ScriptCall::~ScriptCall() { calls.pop_back(); }
@@ -230,7 +230,7 @@ static void ReadWithMetamethods(lua_State* thread) {
   lua_copy(thread, result, result - 3);
 }
 
-void GetValueAtKey(lua_State* thread) {
+void ReplaceObjectAndKeyWithValue(lua_State* thread) {
   constexpr int Longest = 100;  // a longer chain of "__index" tables may be a loop, which lua_gettable() reports
   for (int step = 0; step < Longest && lua_istable(thread, -2); ++step) {
     lua_pushvalue(thread, -1);
@@ -255,7 +255,7 @@ void GetValueAtKey(lua_State* thread) {
   lua_pop(thread, 1);
 }
 
-void SetValueAtKey(lua_State* thread, int objectIndex) {
+void PopKeyAndValueInto(lua_State* thread, int objectIndex) {
   objectIndex = lua_absindex(thread, objectIndex);
   int key = lua_gettop(thread) - 1;
   bool plain = lua_istable(thread, objectIndex) && luaL_getmetafield(thread, objectIndex, "__newindex") == LUA_TNIL;
@@ -273,7 +273,7 @@ void SetValueAtKey(lua_State* thread, int objectIndex) {
   lua_pop(thread, 2);
 }
 
-void Compile(lua_State* thread, std::string_view text, const std::string& name) {
+void CompileAndPush(lua_State* thread, std::string_view text, const std::string& name) {
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
   if (luaL_loadbufferx(thread, text.data(), text.size(), ("@" + name).c_str(), "t") == LUA_OK) return;
   std::string reason = lua_tostring(thread, -1);

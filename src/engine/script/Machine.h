@@ -42,7 +42,7 @@ int RaiseLuaError(lua_State* thread);
 /// leave the coroutine in the state "running" for ever. RaiseLuaError() never returns, so it is called after the catch
 /// block, when the exception has already been destroyed.
 template <Function Body>
-int Entry(lua_State* thread) {
+int CallWithLuaErrors(lua_State* thread) {
   {
     ScriptCallScope here(thread);
     try {
@@ -110,13 +110,13 @@ void PushHeld(lua_State* thread, const ScriptReference* held);  // pushes nil if
 ScriptResults CollectResults(lua_State* thread, int first);
 
 /// Replaces the object and the key on top of the stack with object[key], including metamethods.
-void GetValueAtKey(lua_State* thread);
+void ReplaceObjectAndKeyWithValue(lua_State* thread);
 /// Pops a key and a value and assigns them: object[key] = value, including metamethods. `objectIndex` is the stack
 /// index of the object.
-void SetValueAtKey(lua_State* thread, int objectIndex);
+void PopKeyAndValueInto(lua_State* thread, int objectIndex);
 
 /// Compiles source text and pushes the function. Rejects precompiled code, because Lua doesn't check that it is valid.
-void Compile(lua_State* thread, std::string_view text, const std::string& name);
+void CompileAndPush(lua_State* thread, std::string_view text, const std::string& name);
 
 /// Each of the functions below prepares a new Lua state for one source file of engine/script.
 void SetUpModules(lua_State* thread);

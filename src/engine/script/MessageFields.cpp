@@ -30,7 +30,7 @@ MapKey KeyOf(const Message& entry) {
   }
 }
 
-int FindEntry(const Message& owner, const FieldDescriptor* map, const MapKey& key) {
+int FindEntryOrEnd(const Message& owner, const FieldDescriptor* map, const MapKey& key) {
   const Reflection& reflection = *owner.GetReflection();
   int count = reflection.FieldSize(owner, map);
   for (int at = 0; at < count; ++at)
@@ -141,7 +141,7 @@ static void RemoveLast(Message& message, const FieldDescriptor* list) {
 
 bool ReadIntoMapEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key) {
   const Reflection& reflection = *message.GetReflection();
-  int place = FindEntry(message, map, key), count = reflection.FieldSize(message, map);
+  int place = FindEntryOrEnd(message, map, key), count = reflection.FieldSize(message, map);
   if (lua_isnil(thread, given)) {
     if (place == count) return true;
     reflection.SwapElements(&message, map, place, count - 1);

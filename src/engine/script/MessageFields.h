@@ -34,7 +34,7 @@ MapKey KeyOf(const Message& entry);
 std::optional<MapKey> MapKeyAt(lua_State* thread, int place, const FieldDescriptor* map);
 void PushMapKey(lua_State* thread, const FieldDescriptor* map, const MapKey& key);
 /// Returns the index of the entry with this key. If there is none, returns the number of entries.
-int FindEntry(const Message& owner, const FieldDescriptor* map, const MapKey& key);
+int FindEntryOrEnd(const Message& owner, const FieldDescriptor* map, const MapKey& key);
 /// Writes the script's value to the map entry with this key. nil removes the entry. Returns false if the type doesn't
 /// fit.
 bool ReadIntoMapEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key);

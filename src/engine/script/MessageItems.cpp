@@ -58,7 +58,7 @@ class ElementOfMessage : public PartItem {
     auto* owner = static_cast<Message*>(OwnerValue());
     if (!owner) return nullptr;
     const Reflection& reflection = *owner->GetReflection();
-    int place = _list->is_map() ? FindEntry(*owner, _list, _key) : static_cast<int>(std::get<int64_t>(_key));
+    int place = _list->is_map() ? FindEntryOrEnd(*owner, _list, _key) : static_cast<int>(std::get<int64_t>(_key));
     if (place >= reflection.FieldSize(*owner, _list)) return nullptr;
     Message* element = reflection.MutableRepeatedMessage(owner, _list, place);
     if (!_list->is_map()) return element;
@@ -159,7 +159,7 @@ int GetEntry(lua_State* thread) {
   Message* message = MessageAt(thread);
   const FieldDescriptor* map = ListAt(thread);
   auto key = message ? MapKeyAt(thread, 2, map) : std::nullopt;
-  int place = key ? FindEntry(*message, map, *key) : 0;
+  int place = key ? FindEntryOrEnd(*message, map, *key) : 0;
   const FieldDescriptor* value = map->message_type()->map_value();
   if (!key || place == message->GetReflection()->FieldSize(*message, map)) {
     lua_pushnil(thread);
@@ -195,7 +195,7 @@ std::vector<MapKey> SortedKeysOf(const Message& message, const FieldDescriptor* 
 }
 
 int Next(lua_State* thread) {
-  if (!NextKey(thread)) return 1;
+  if (!PushObjectAndNextKey(thread)) return 1;
   return ListAt(thread)->is_map() ? GetEntry(thread) : GetElement(thread), 2;
 }
 
@@ -217,7 +217,7 @@ int PushIterator(lua_State* thread) {
   }
   lua_pushinteger(thread, 0);
   lua_pushvalue(thread, 1);
-  lua_pushcclosure(thread, Entry<Next>, 3);
+  lua_pushcclosure(thread, CallWithLuaErrors<Next>, 3);
   return 1;
 }
 
@@ -274,15 +274,18 @@ void PushMessage(lua_State* thread, Message& message, const std::shared_ptr<void
 
 void AddMessageMembers(lua_State* thread, const TypeInfo& type) {
   if (&type == &MessageType())
-    AddMetamethods(thread,
-                   {{"__index", Entry<GetField>}, {"__newindex", Entry<SetField>}, {"__tostring", Entry<Text>}});
-  if (&type == &ListType()) AddMetamethods(thread, {{"__index", Entry<GetElement>}, {"__newindex", Entry<SetElement>}});
-  if (&type == &MapType()) AddMetamethods(thread, {{"__index", Entry<GetEntry>}, {"__newindex", Entry<SetEntry>}});
+    AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetField>},
+                            {"__newindex", CallWithLuaErrors<SetField>},
+                            {"__tostring", CallWithLuaErrors<Text>}});
+  if (&type == &ListType())
+    AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetElement>}, {"__newindex", CallWithLuaErrors<SetElement>}});
+  if (&type == &MapType())
+    AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetEntry>}, {"__newindex", CallWithLuaErrors<SetEntry>}});
   if (&type == &ListType() || &type == &MapType())
-    AddMetamethods(thread, {{"__len", Entry<Count>}, {"__pairs", Entry<PushIterator>}});
+    AddMetamethods(thread, {{"__len", CallWithLuaErrors<Count>}, {"__pairs", CallWithLuaErrors<PushIterator>}});
 }
 
-bool IsPackage(const std::string& name) {
+bool IsProtoPackage(const std::string& name) {
   static const auto known = [] {
     std::vector<std::string> packages;
     DescriptorPool::internal_generated_database()->FindAllPackageNames(&packages);
@@ -308,7 +311,7 @@ bool PushMessageMaker(lua_State* thread, const std::string& name) {
   const Descriptor* shape = DescriptorPool::generated_pool()->FindMessageTypeByName(name);
   if (!shape) return false;
   lua_pushlightuserdata(thread, const_cast<Descriptor*>(shape));
-  lua_pushcclosure(thread, Entry<MakeMessage>, 1);
+  lua_pushcclosure(thread, CallWithLuaErrors<MakeMessage>, 1);
   return true;
 }
 

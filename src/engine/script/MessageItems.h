@@ -25,7 +25,7 @@ void AddMessageMembers(lua_State* thread, const TypeInfo& type);
 
 /// The functions below find packages, messages and enumerations in proto/ by their names, such as "Protocol.UserItem".
 /// They return false if there is none.
-bool IsPackage(const std::string& name);
+bool IsProtoPackage(const std::string& name);
 bool PushEnumerationOfSchema(lua_State* thread, const std::string& name);
 /// Pushes a function that creates a message. Its optional argument is a Lua table with the fields, or the encoded
 /// bytes.

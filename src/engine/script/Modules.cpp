@@ -70,13 +70,14 @@ end
 constexpr const char* InitialLibrariesKey =
     "Libraries as at first";  // registry key of the function that restores the globals
 
-std::optional<Bytes> ReadFromPath(std::string_view templates, std::string file) {
-  std::replace(file.begin(), file.end(), '.', '/');
+std::optional<Bytes> ReadFromPath(std::string_view templates, std::string moduleName) {
+  std::replace(moduleName.begin(), moduleName.end(), '.', '/');
   while (!templates.empty()) {
     size_t end = std::min(templates.find(';'), templates.size());
     std::string path(templates.substr(0, end));
     templates.remove_prefix(std::min(end + 1, templates.size()));
-    for (size_t at = 0; (at = path.find('?', at)) != path.npos; at += file.size()) path.replace(at, 1, file);
+    for (size_t at = 0; (at = path.find('?', at)) != path.npos; at += moduleName.size())
+      path.replace(at, 1, moduleName);
     if (!path.empty() && Files::Exists(path)) return Files::Read(path);
   }
   return std::nullopt;
@@ -88,7 +89,7 @@ int LoadModule(lua_State* thread) {
   std::optional<Bytes> text = Scripts::Load(name);
   if (!text && path) text = ReadFromPath(path, name);
   if (!text) return 0;
-  script::Compile(thread, TextOf(*text), name);
+  script::CompileAndPush(thread, TextOf(*text), name);
   return 1;
 }
 
@@ -104,15 +105,15 @@ int WriteLine(lua_State* thread) {
 }  // namespace
 
 void script::SetUpModules(lua_State* thread) {
-  Compile(thread, Prelude, "prelude");
-  lua_pushcfunction(thread, Entry<LoadModule>);
-  lua_pushcfunction(thread, Entry<WriteLine>);
+  CompileAndPush(thread, Prelude, "prelude");
+  lua_pushcfunction(thread, CallWithLuaErrors<LoadModule>);
+  lua_pushcfunction(thread, CallWithLuaErrors<WriteLine>);
   lua_getfield(thread, LUA_REGISTRYINDEX, LUA_LOADED_TABLE);
   lua_call(thread, 3, 0);
 }
 
 void script::SaveInitialGlobals(lua_State* thread) {
-  Compile(thread, Libraries, "libraries");
+  CompileAndPush(thread, Libraries, "libraries");
   lua_call(thread, 0, 1);
   lua_setfield(thread, LUA_REGISTRYINDEX, InitialLibrariesKey);
 }
@@ -139,7 +140,7 @@ void Scripts::SetPrint(Callback<void(std::string)> line) { printLine = std::move
 ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptTable environment) {
   lua_State* thread = script::State();
   script::ScriptCall call(thread);
-  script::Compile(thread, chunk, name);
+  script::CompileAndPush(thread, chunk, name);
   if (environment) {
     script::PushHeld(thread, environment.Held().get());
     lua_setupvalue(thread, -2, 1);

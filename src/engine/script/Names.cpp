@@ -31,7 +31,7 @@ int FindInNamespace(lua_State* thread) {
   std::string name = lua_tostring(thread, lua_upvalueindex(1)) + std::string(lua_tostring(thread, 2));
   if (const TypeInfo* type = Types::Find(name)) {
     if (type->kind != Kind::Enum || !PushEnumerationOfSchema(thread, name)) PushClass(thread, *type);
-  } else if (IsNamespace(name) || IsPackage(name)) {
+  } else if (IsNamespace(name) || IsProtoPackage(name)) {
     PushNamespace(thread, name + ".");
   } else if (PushMessageMaker(thread, name)) {
     PushNamespace(thread, name + ".");  // finds types that are declared inside the message
@@ -52,7 +52,7 @@ void PushNamespace(lua_State* thread, const std::string& above) {
   lua_newtable(thread);
   lua_newtable(thread);
   lua_pushlstring(thread, above.data(), above.size());
-  lua_pushcclosure(thread, Entry<FindInNamespace>, 1);
+  lua_pushcclosure(thread, CallWithLuaErrors<FindInNamespace>, 1);
   lua_setfield(thread, -2, "__index");
   lua_setmetatable(thread, -2);
 }

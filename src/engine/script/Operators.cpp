@@ -113,13 +113,13 @@ bool AreEqualLists(const ListInfo& list, void* a, void* b) {
 }  // namespace
 
 void AddArithmetic(lua_State* thread, const TypeInfo& type) {
-  if (&type == &TypeOf<Quaternion>()) return AddMetamethods(thread, {{"__mul", Entry<MultiplyQuaternion>}});
+  if (&type == &TypeOf<Quaternion>()) return AddMetamethods(thread, {{"__mul", CallWithLuaErrors<MultiplyQuaternion>}});
   if (!HasOnlyNumbers(type)) return;
-  AddMetamethods(thread, {{"__add", Entry<ApplyOperator<'+', std::plus<>>>},
-                          {"__sub", Entry<ApplyOperator<'-', std::minus<>>>},
-                          {"__mul", Entry<ApplyOperator<'*', std::multiplies<>>>},
-                          {"__div", Entry<ApplyOperator<'/', std::divides<>>>},
-                          {"__unm", Entry<Negate>}});
+  AddMetamethods(thread, {{"__add", CallWithLuaErrors<ApplyOperator<'+', std::plus<>>>},
+                          {"__sub", CallWithLuaErrors<ApplyOperator<'-', std::minus<>>>},
+                          {"__mul", CallWithLuaErrors<ApplyOperator<'*', std::multiplies<>>>},
+                          {"__div", CallWithLuaErrors<ApplyOperator<'/', std::divides<>>>},
+                          {"__unm", CallWithLuaErrors<Negate>}});
 }
 
 bool AreEqual(const TypeInfo& type, void* a, void* b) {

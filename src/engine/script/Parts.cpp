@@ -108,7 +108,7 @@ void PushPart(lua_State* thread, int owner, const TypeInfo& type, void* at, A&&.
 }  // namespace
 
 void* Field::AddressIn(void* owner) const {
-  for (Up up : way) owner = up(owner);
+  for (Up up : casts) owner = up(owner);
   return info->at(owner);
 }
 

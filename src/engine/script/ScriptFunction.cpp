@@ -89,7 +89,7 @@ void PushCallback(lua_State* thread, const TypeInfo& type, const void* callback)
   if (auto* script = dynamic_cast<const FunctionTarget*>(type.function->target(callback)))
     return PushHeld(thread, script->Held());
   PushCopy(thread, type, callback);
-  lua_pushcclosure(thread, Entry<RunCallback>, 1);
+  lua_pushcclosure(thread, CallWithLuaErrors<RunCallback>, 1);
 }
 
 bool ReadCallback(lua_State* thread, int place, const TypeInfo& type, void* to) {
@@ -99,7 +99,7 @@ bool ReadCallback(lua_State* thread, int place, const TypeInfo& type, void* to) 
   }
   if (!lua_isfunction(thread, place)) return false;
   StackMark mark(thread);
-  if (lua_tocfunction(thread, place) == Entry<RunCallback>) {
+  if (lua_tocfunction(thread, place) == CallWithLuaErrors<RunCallback>) {
     lua_getupvalue(thread, place, 1);
     const Item& item = *ItemAt(thread, -1);
     if (&item.Type() == &type) {

@@ -76,8 +76,9 @@ class ScriptTable {
  public:
   ScriptTable() = default;
   explicit ScriptTable(std::shared_ptr<const ScriptReference> held) : _reference(std::move(held)) {}
-  /// Creates a table. If `globalsBehind` is true, names that the table doesn't contain are looked up in the globals.
-  static ScriptTable New(bool globalsBehind = false);
+  /// Creates a table. If `fallsBackToGlobals` is true, names that the table doesn't contain are looked up in the
+  /// globals.
+  static ScriptTable New(bool fallsBackToGlobals = false);
 
   template <class K, class T>
   void Set(const K& key, const T& value) {

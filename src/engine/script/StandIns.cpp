@@ -43,7 +43,7 @@ class TableTarget : public InterfaceTarget {
   void PushMember(lua_State* thread, std::string_view name) const {
     PushHeld(thread, _table.get());
     lua_pushlstring(thread, name.data(), name.size());
-    GetValueAtKey(thread);
+    ReplaceObjectAndKeyWithValue(thread);
   }
 
   std::shared_ptr<const ScriptReference> _table;

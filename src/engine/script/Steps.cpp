@@ -18,12 +18,12 @@ struct Step {
   std::optional<Wait> wait;
 };
 
-Step Resume(const ScriptReference& held, int arguments) {
+Step Resume(const ScriptReference& held, int argumentCount) {
   lua_State* thread = State();
   const ScriptCall call(thread);  // while this exists, the script can use copies that contain plain pointers
   PushHeld(thread, &held);
   lua_State* coroutine = lua_tothread(thread, -1);
-  int count = 0, status = lua_resume(coroutine, thread, arguments, &count);
+  int count = 0, status = lua_resume(coroutine, thread, argumentCount, &count);
   if (status != LUA_OK && status != LUA_YIELD) ThrowFailureOf(coroutine);
   Step step{.ended = status == LUA_OK};
   if (count > 0 && !ReadRoutine(coroutine, -count, step.routine)) {
@@ -37,10 +37,11 @@ Step Resume(const ScriptReference& held, int arguments) {
   return step;
 }
 
-Routine RunCoroutine(std::shared_ptr<const ScriptReference> coroutine, int arguments = 0, StepWrapper wrapStep = {}) {
+Routine RunCoroutine(std::shared_ptr<const ScriptReference> coroutine, int argumentCount = 0,
+                     StepWrapper wrapStep = {}) {
   for (;;) {
     Step step{.ended = true};
-    auto resume = [&] { step = Resume(*coroutine, std::exchange(arguments, 0)); };
+    auto resume = [&] { step = Resume(*coroutine, std::exchange(argumentCount, 0)); };
     if (wrapStep)
       wrapStep(resume);
     else
@@ -64,12 +65,12 @@ bool IsRoutine(const TypeInfo& type) {
   return &type == &routine;
 }
 
-Routine PopAsRoutine(lua_State* thread, int arguments, StepWrapper wrapStep) {
+Routine PopAsRoutine(lua_State* thread, int argumentCount, StepWrapper wrapStep) {
   lua_State* coroutine = lua_newthread(thread);
-  lua_checkstack(coroutine, arguments + 1);
-  lua_insert(thread, -arguments - 2);
-  lua_xmove(thread, coroutine, arguments + 1);
-  return RunCoroutine(PopReference(thread), arguments, std::move(wrapStep));
+  lua_checkstack(coroutine, argumentCount + 1);
+  lua_insert(thread, -argumentCount - 2);
+  lua_xmove(thread, coroutine, argumentCount + 1);
+  return RunCoroutine(PopReference(thread), argumentCount, std::move(wrapStep));
 }
 
 bool ReadRoutine(lua_State* thread, int place, Routine& to) {
@@ -94,7 +95,7 @@ bool ReadRoutine(lua_State* thread, int place, Routine& to) {
 
 Routine RunScriptAsRoutine(std::string chunk, std::string name) {
   lua_State* thread = script::State();
-  script::Compile(thread, chunk, name);
+  script::CompileAndPush(thread, chunk, name);
   co_await script::PopAsRoutine(thread, 0);
 }
 

@@ -15,6 +15,6 @@ bool ReadRoutine(lua_State* thread, int place, Routine& to);
 /// throws if the script fails. If the wrapper catches the exception, the routine just ends.
 using StepWrapper = std::function<void(const std::function<void()>& step)>;
 /// Pops a Lua function and its arguments, and returns a routine that calls the function when it starts.
-Routine PopAsRoutine(lua_State* thread, int arguments, StepWrapper wrapStep = {});
+Routine PopAsRoutine(lua_State* thread, int argumentCount, StepWrapper wrapStep = {});
 
 }  // namespace engine::script

@@ -72,7 +72,7 @@ TypeMetatables MakeMetatables(const TypeInfo& type) {
   lua_setfield(thread, -2, "__name");
   lua_pushboolean(thread, false);  // hides the metatable from scripts
   lua_setfield(thread, -2, "__metatable");
-  AddMetamethods(thread, {{"__eq", Entry<Same>}, {"__tostring", Entry<TextOf>}});
+  AddMetamethods(thread, {{"__eq", CallWithLuaErrors<Same>}, {"__tostring", CallWithLuaErrors<TextOf>}});
   AddMembers(thread, type);
   AddArithmetic(thread, type);
 
@@ -83,7 +83,7 @@ TypeMetatables MakeMetatables(const TypeInfo& type) {
     lua_insert(thread, -2);
     lua_rawset(thread, -4);
   }
-  AddMetamethods(thread, {{"__gc", Entry<DestroyItem>}});
+  AddMetamethods(thread, {{"__gc", CallWithLuaErrors<DestroyItem>}});
   int withDestructor = luaL_ref(thread, LUA_REGISTRYINDEX);
   return {type, luaL_ref(thread, LUA_REGISTRYINDEX), withDestructor};
 }

@@ -185,7 +185,7 @@ float CanvasGroup::CombinedAlpha(const SceneObject& object) {
   return share;
 }
 
-bool RectangleMask::Covers(Vector3 world) const {
+bool RectangleMask::ContainsPoint(Vector3 world) const {
   Ref<Rectangle> own = Object()->Get<Rectangle>();
   Rect area = own->Local();
   Vector2 local;

@@ -99,7 +99,7 @@ class CanvasGroup : public Component {
 /// Clips the graphics below it to its rectangle. Presses outside the rectangle don't hit them.
 class RectangleMask : public Component {
  public:
-  bool Covers(Vector3 world) const;
+  bool ContainsPoint(Vector3 world) const;
   /// Makes the mask also clip this graphic, which needn't be below the mask.
   void Add(Ref<Graphic> graphic);
   void Remove(Ref<Graphic> graphic);

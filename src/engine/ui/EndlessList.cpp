@@ -28,11 +28,11 @@ void EndlessList::FitContent() {
   content->SetSize({content->Size().x, endless ? 0 : std::max(0.0f, _total * RowHeight() - _gap)});
 }
 
-void EndlessList::ReloadAndScrollTo(int from) {
+void EndlessList::ReloadAndScrollTo(int topEntry) {
   Stop();
   _first = _end = 0;
   for (Cell& cell : _cells) cell.place->Object()->SetActive(false);
-  MoveTo(from * RowHeight());
+  MoveTo(topEntry * RowHeight());
 }
 
 int EndlessList::TopEntry() const { return static_cast<int>(std::round(Top() / RowHeight())); }

@@ -12,8 +12,8 @@ class EndlessList : public Component {
   /// Sets the number of entries. A negative number makes the list endless in both directions. Entries can then have
   /// negative indexes.
   void SetTotalCount(int total);
-  /// Updates all cells, and scrolls to the entry `from`.
-  void ReloadAndScrollTo(int from = 0);
+  /// Updates all cells, and scrolls to the entry `topEntry`.
+  void ReloadAndScrollTo(int topEntry = 0);
   /// The entries from FirstShown() to EndOfShown() - 1 have cells.
   int FirstShown() const { return _first; }
   int EndOfShown() const { return _end; }

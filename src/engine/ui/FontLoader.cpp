@@ -12,7 +12,7 @@ namespace {
 
 std::vector<Bytes> ReadFontFiles(AssetFile& file) {
   std::vector<Bytes> files;
-  Json list = Json::Parse(file.Text());
+  Json list = Json::Parse(file.ReadText());
   for (const Json& name : list["files"].AsList()) {
     if (auto bytes = Files::Read(Paths::ShippedPath("fonts/" + name.AsText())))
       files.push_back(std::move(*bytes));
@@ -32,7 +32,7 @@ std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes>& files
 
 void AddFontLoader() {
   Resources::AddLoader<FontAsset>({".font"}, ReadFontFiles, MakeFont).Prepare = [](Tracked& font) {
-    return static_cast<FontAsset&>(font).Picture()->UploadNextPart();
+    return static_cast<FontAsset&>(font).Picture()->UploadPartAndCheckDone();
   };
 }
 

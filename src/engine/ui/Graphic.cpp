@@ -36,7 +36,7 @@ const Asset<Material>& Graphic::DefaultMaterial() const { return Materials::Spri
 
 void Graphic::SetSharedMaterial(Asset<Material> material) {
   _material = material ? std::move(material) : DefaultMaterial();
-  MarkMaterial();
+  MarkMaterialChanged();
 }
 
 void Graphic::SetExtraMask(Ref<RectangleMask> mask) {
@@ -44,7 +44,7 @@ void Graphic::SetExtraMask(Ref<RectangleMask> mask) {
   SceneObject::MarkTreeChanged();
 }
 
-void Graphic::MarkLayout() { layout::Mark(_rectangle); }
+void Graphic::MarkLayoutChanged() { layout::Mark(_rectangle); }
 
 Ref<Canvas> Graphic::CanvasOf() const { return Object()->FindUpwards<Canvas>(); }
 

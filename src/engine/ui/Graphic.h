@@ -38,9 +38,9 @@ class Graphic : public Component {
 
   /// The functions below request an update of the layout, the mesh or the material. The update is done once, before the
   /// next drawing.
-  void MarkLayout();
-  virtual void MarkVertices() { _stale = true; }
-  virtual void MarkMaterial() { _stale = true; }
+  void MarkLayoutChanged();
+  virtual void MarkVerticesChanged() { _stale = true; }
+  virtual void MarkMaterialChanged() { _stale = true; }
 
   Ref<Rectangle> Area() const;
   Ref<Canvas> CanvasOf() const;

@@ -53,7 +53,7 @@ Rect Intersection(const Rect& area, const Rect& view) {
 
 /// Converts a control's area to screen coordinates, and returns its visible part, which is empty outside the scroll
 /// view.
-Rect RegisterVisibleArea(Rect& area) {
+Rect ConvertToScreenAndRegister(Rect& area) {
   Rect shown = area;
   if (state.scroll) {
     area.x += state.scroll->shift.x;
@@ -89,7 +89,7 @@ void gui::SetSkin(Asset<GuiSkin> skin) {
 }
 
 bool gui::Button(Rect area, std::string_view text) {
-  const Rect shown = RegisterVisibleArea(area);
+  const Rect shown = ConvertToScreenAndRegister(area);
   const Vector2 pointer = UpdatePointer();
   const bool sunk = HoldsPress(shown) && shown.Contains(pointer) && !state.dragged;
   if (shown.height <= 0) return false;
@@ -99,7 +99,7 @@ bool gui::Button(Rect area, std::string_view text) {
 }
 
 std::string gui::TextField(Rect area, const std::string& text) {
-  const Rect shown = RegisterVisibleArea(area);
+  const Rect shown = ConvertToScreenAndRegister(area);
   if (Clicked(shown)) {
     if (!state.field) state.field = SceneObject::Make("GuiField")->Add<TextInput>();
     state.field->SetText(text);
@@ -131,7 +131,7 @@ Vector2 gui::BeginScroll(Rect view, Vector2 position, Rect content) {
 void gui::EndScroll() { state.scroll.reset(); }
 
 float gui::ScrollBar(Rect area, float value, float thumb, float from, float to) {
-  const Rect shown = RegisterVisibleArea(area);
+  const Rect shown = ConvertToScreenAndRegister(area);
   const float pixels = area.width / std::max(to - from, 0.0001f);
   const Vector2 pointer = UpdatePointer();
   float now = value;

@@ -7,24 +7,24 @@ namespace engine {
 void Image::SetSprite(Asset<Sprite> sprite) {
   if (sprite == _sprite) return;
   _sprite = std::move(sprite);
-  MarkVertices();
-  MarkLayout();
+  MarkVerticesChanged();
+  MarkLayoutChanged();
 }
 void Image::SetMode(ImageMode mode) {
   _mode = mode;
-  MarkVertices();
-  MarkLayout();
+  MarkVerticesChanged();
+  MarkLayoutChanged();
 }
 void Image::SetFillAmount(float amount) {
   amount = std::clamp(amount, 0.0f, 1.0f);
-  if (std::exchange(_fillAmount, amount) != amount) MarkVertices();
+  if (std::exchange(_fillAmount, amount) != amount) MarkVerticesChanged();
 }
 void Image::SetKeepAspect(bool keep) {
   _keepAspect = keep;
-  MarkVertices();
+  MarkVerticesChanged();
 }
 void Image::SetNativeSize() {
-  if (_sprite) Area()->SetSize(_sprite->NativeSize());
+  if (_sprite) Area()->SetSize(_sprite->SizeInPixels());
 }
 
 float Image::PreferredSize(int axis) const {
@@ -32,13 +32,13 @@ float Image::PreferredSize(int axis) const {
   const Sprite::Border& border = _sprite->Borders();
   if (_mode == ImageMode::Sliced || _mode == ImageMode::Tiled)
     return axis ? border.bottom + border.top : border.left + border.right;
-  return axis ? _sprite->NativeSize().y : _sprite->NativeSize().x;
+  return axis ? _sprite->SizeInPixels().y : _sprite->SizeInPixels().x;
 }
 
 Rect Image::DrawnArea() const {
   Rect area = Area()->Local();
   if (!_keepAspect || !_sprite || area.width <= 0 || area.height <= 0) return area;
-  Vector2 native = _sprite->NativeSize();
+  Vector2 native = _sprite->SizeInPixels();
   float scale = std::min(area.width / native.x, area.height / native.y);
   Vector2 size = native * scale, centre = area.Centre();
   return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
@@ -108,7 +108,7 @@ void Image::TintCorners(VertexBuffer& mesh, const Rect& area) const {
 
 void RawImage::SetUvRect(const Rect& uv) {
   _uvRect = uv;
-  MarkVertices();
+  MarkVerticesChanged();
 }
 void RawImage::Fill(VertexBuffer& mesh) { mesh.AddQuad(Area()->Local(), _uvRect); }
 

@@ -24,12 +24,12 @@ class LayoutRule {
 };
 
 enum class LayoutStage : uint8_t { BeforeLayout, Layout, AfterLayout, BeforeDrawing };
-/// An object that takes part in the layout pass. After layout::Join(), its Rebuild() is called in each stage of the
-/// pass, until layout::Leave() removes it.
+/// An object that takes part in the layout pass. After layout::Join(), its OnLayoutStage() is called in each stage of
+/// the pass, until layout::Leave() removes it.
 class LayoutParticipant {
  public:
   virtual ~LayoutParticipant() = default;
-  virtual void Rebuild(LayoutStage stage) = 0;
+  virtual void OnLayoutStage(LayoutStage stage) = 0;
 };
 
 /// The layout pass. It runs after the late steps of a frame, or immediately with Now(). First it computes widths,

@@ -27,7 +27,7 @@ void LayoutGroup::OnDisabled() {
 
 /// There is no event for children that were added, removed or reordered. So this compares the children if anything in
 /// the scene tree has changed.
-void LayoutGroup::Rebuild(LayoutStage stage) {
+void LayoutGroup::OnLayoutStage(LayoutStage stage) {
   if (stage != LayoutStage::BeforeLayout || IsDestroyed() ||
       std::exchange(_lastTreeState, SceneObject::TreeVersion()) == SceneObject::TreeVersion())
     return;

@@ -47,7 +47,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
  private:
   AUTHORED Padding _padding;
   AUTHORED Vector2 _alignment{0, 1};
-  void Rebuild(LayoutStage stage) override;
+  void OnLayoutStage(LayoutStage stage) override;
 
   std::vector<Ref<Rectangle>> _children;
   int _lastTreeState = -1;

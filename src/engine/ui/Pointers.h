@@ -69,7 +69,7 @@ struct Pointers {
   /// Returns all graphics at a point of the screen, the topmost first.
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// Sends the event to the nearest object, from this one upwards, that receives this kind of event.
-  static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
+  static void SendUpwards(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Called for each raw event. The second parameter is true if there is a graphic at its position.
   static Listeners<void(const RawPointer&, bool)>& RawEvents();
   static void Step();

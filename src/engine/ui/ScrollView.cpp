@@ -63,17 +63,17 @@ Vector2 ScrollView::Excess(Vector2 offset) const {
 void ScrollView::MoveContent(Vector2 by) {
   if (by == Vector2()) return;
   _content->SetAnchoredPosition(_content->AnchoredPosition() + by);
-  Moved.Raise(Position());
+  Moved.Raise(NormalizedPosition());
 }
 
-Vector2 ScrollView::Position() const {
+Vector2 ScrollView::NormalizedPosition() const {
   if (!_content) return {};
   Slack room = RemainingMovement();
   auto share = [](float low, float high) { return high > low ? high / (high - low) : 0; };
   return {share(room.low.x, room.high.x), share(room.low.y, room.high.y)};
 }
 
-void ScrollView::SetPosition(Vector2 share) {
+void ScrollView::SetNormalizedPosition(Vector2 share) {
   if (!_content) return;
   Slack room = RemainingMovement();
   Vector2 by(room.high.x - share.x * (room.high.x - room.low.x), room.high.y - share.y * (room.high.y - room.low.y));

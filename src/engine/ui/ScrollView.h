@@ -26,8 +26,8 @@ class ScrollView : public Component, public PointerListener {
   void SetVelocity(Vector2 velocity) { _velocity = velocity; }
   void Stop() { _velocity = {}; }
   /// The scroll position: 0 to 1, from left to right and from bottom to top.
-  Vector2 Position() const;
-  void SetPosition(Vector2 share);
+  Vector2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vector2 share);
   Listeners<void(Vector2)> Moved;
 
   PointerKinds HandledKinds() const override;

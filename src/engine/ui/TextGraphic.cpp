@@ -63,7 +63,7 @@ void TextGraphic::SetAlignment(Vector2 share) {
 }
 void TextGraphic::SetWraps(bool wraps) { Change(_wraps, wraps); }
 void TextGraphic::SetReadsTags(bool reads) { Change(_readsTags, reads); }
-void TextGraphic::RectangleChanged() { MarkChanged(false); }
+void TextGraphic::OnRectangleResized() { MarkChanged(false); }
 
 float TextGraphic::ShownFontSize() {
   Info();
@@ -101,11 +101,11 @@ int TextGraphic::CaretIndexAt(Vector2 local) {
 }
 
 void TextGraphic::MarkChanged(bool layout) {
-  if (layout) MarkLayout();
+  if (layout) MarkLayoutChanged();
   if (!std::exchange(_isRebuildQueued, true)) waiting.push_back(this);
 }
 
-void TextGraphic::RebuildAll() {
+void TextGraphic::RebuildChangedTexts() {
   static std::vector<Ref<TextGraphic>> due;
   std::swap(due, waiting);
   for (Ref<TextGraphic> text : due)
@@ -118,7 +118,7 @@ void TextGraphic::RebuildAll() {
 }
 
 const TextInfo& TextGraphic::Info() {
-  if (_isRebuildQueued || !IsUpToDate()) RebuildNow();
+  if (_isRebuildQueued || !FitsAreaAndFontTexture()) RebuildNow();
   return _info;
 }
 
@@ -129,7 +129,7 @@ void TextGraphic::RebuildNow() {
   Rebuilt().Raise(this);
 }
 
-bool TextGraphic::IsUpToDate() const {
+bool TextGraphic::FitsAreaAndFontTexture() const {
   return !_font || (_textureVersion == _font->TextureVersion() && _builtArea == Area()->Local());
 }
 
@@ -189,7 +189,7 @@ void TextGraphic::AddGlyph(const TextLayout::PlacedGlyph& placed, Vector2 origin
   mesh.corners.insert(mesh.corners.end(), corners.begin(), corners.end());
 }
 
-void TextGraphic::MoveVertices(int mesh, std::span<const Vector3> positions) {
+void TextGraphic::SetVertexPositions(int mesh, std::span<const Vector3> positions) {
   if (mesh < 0 || mesh >= static_cast<int>(_info.meshes.size())) return;
   auto& corners = _info.meshes[mesh].corners;
   for (size_t i = 0; i < std::min(corners.size(), positions.size()); ++i) corners[i].position = positions[i];
@@ -225,7 +225,7 @@ std::span<const Vertex> TextGraphic::Coloured(const TextMesh& mesh, const Colour
 }
 
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
-  if (!IsUpToDate()) Build();
+  if (!FitsAreaAndFontTexture()) Build();
   for (const TextMesh& mesh : _info.meshes) {
     Paint paint{mesh.material.Get(), _font->Picture().Get()};
     const std::span<const Vertex> letters = _tagged.ownColours ? Coloured(mesh, tint) : mesh.corners;

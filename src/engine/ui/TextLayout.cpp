@@ -160,8 +160,8 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
 }
 
 void TextLayout::LayOut(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-                        bool evens) {
-  BreakLines(text, font, fontSize, lineSpacing, width, evens);
+                        bool evenLines) {
+  BreakLines(text, font, fontSize, lineSpacing, width, evenLines);
   for (Line& line : lines) {
     PlaceGlyphs(line, text, font, fontSize);
     size.x = std::max(size.x, line.width);
@@ -169,7 +169,7 @@ void TextLayout::LayOut(const TaggedText& text, const FontAsset& font, float fon
 }
 
 void TextLayout::BreakLines(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing,
-                            float width, bool evens) {
+                            float width, bool evenLines) {
   glyphs.clear();
   lines.clear();
   size = {};
@@ -181,7 +181,7 @@ void TextLayout::BreakLines(const TaggedText& text, const FontAsset& font, float
       BreakParagraph(text, font, fontSize, static_cast<int>(from), static_cast<int>(end), width);
     else
       AddLine(text, static_cast<int>(from), static_cast<int>(end));
-    if (evens) BalanceLines(text, static_cast<int>(from), static_cast<int>(end), width, firstLine);
+    if (evenLines) BalanceLines(text, static_cast<int>(from), static_cast<int>(end), width, firstLine);
   }
   for (Line& line : lines) {
     line.top = -size.y;

@@ -59,14 +59,14 @@ struct TextLayout {
   /// Computes the four vertices of a glyph. Returns false if the glyph is invisible.
   static bool ComputeCorners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
                              Vector2 origin, std::array<Vertex, 4>& corners);
-  /// Lays out the text. Lines wider than `width` are broken at spaces; 0 means no limit. If `evens` is true, the lines
-  /// have similar lengths and end where a reader would pause.
+  /// Lays out the text. Lines wider than `width` are broken at spaces; 0 means no limit. If `evenLines` is true, the
+  /// lines have similar lengths and end where a reader would pause.
   void LayOut(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-              bool evens = false);
+              bool evenLines = false);
   /// Only finds the line breaks and the text's height. This is faster than LayOut(), because it doesn't join the
   /// letters of each line.
   void BreakLines(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
-                  bool evens = false);
+                  bool evenLines = false);
 
  private:
   void BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end, float width);

@@ -2,25 +2,25 @@
 
 namespace engine {
 
-void ToggleGroup::SwitchTo(Ref<Toggle> next) {
+void ToggleGroup::SelectAndTurnOffLast(Ref<Toggle> next) {
   Ref<Toggle> last = std::exchange(_selected, next);
   if (last && last != next) last->Turn(false);
 }
 
 void Toggle::OnWake() {
   Show();
-  if (_on && _group) _group->SwitchTo(this);
+  if (_on && _group) _group->SelectAndTurnOffLast(this);
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group) {
   if (_group && _group->_selected == this) _group->_selected = nullptr;
   _group = group;
-  if (_on && _group) _group->SwitchTo(this);
+  if (_on && _group) _group->SelectAndTurnOffLast(this);
 }
 
 void Toggle::SetOn(bool on) {
   if (on == _on) return;
-  if (_group && on) _group->SwitchTo(this);
+  if (_group && on) _group->SelectAndTurnOffLast(this);
   if (_group && !on && _group->_selected == this) {
     if (!_group->AllowsNone()) return;
     _group->_selected = nullptr;

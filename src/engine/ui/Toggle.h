@@ -12,7 +12,7 @@ class ToggleGroup : public Component {
 
  private:
   friend class Toggle;
-  void SwitchTo(Ref<Toggle> next);
+  void SelectAndTurnOffLast(Ref<Toggle> next);
 
   AUTHORED bool _allowsNone = false;
   Ref<Toggle> _selected;

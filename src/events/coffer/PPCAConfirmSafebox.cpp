@@ -33,5 +33,5 @@ void PPCAConfirmSafebox::CloseAfterPurchase() { SafeboxPanel::DoUiExit(false, ""
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // otherwise a late answer from the store would reopen the main panel
   SafeboxPanel::DoUiExit(needSound, outAnim);
-  OpenMainPanel();
+  OpenMainPanelIfOnOffer();
 }

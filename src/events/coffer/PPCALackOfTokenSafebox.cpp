@@ -15,5 +15,5 @@ void PPCALackOfTokenSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua:
 void PPCALackOfTokenSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;
   SafeboxPanel::DoUiExit(needSound, outAnim);
-  OpenMainPanel();
+  OpenMainPanelIfOnOffer();
 }

@@ -133,7 +133,7 @@ void PPCAMainSafebox::ApplyClickAction() {
 
 void PPCAMainSafebox::InsClickAction() {
   ScriptTable data = LuaManager::NewTable();
-  data.Set("onFinish", Callback<void()>(&PPCAMainSafebox::OpenMainPanel));
+  data.Set("onFinish", Callback<void()>(&PPCAMainSafebox::OpenMainPanelIfOnOffer));
   LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxIns, data);
   DoUiExit();
 }

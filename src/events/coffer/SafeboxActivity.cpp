@@ -146,7 +146,7 @@ void SafeboxActivity::OnLevelSucc() {
   shown->ToTokenValue = SafeboxTokenValue();
   shown->CollectTokenValue = shown->ToTokenValue - shown->FromTokenValue;
   shown->GameCoinValue = PuzzleResultRewardCoin();
-  ShowPreSuccessPanel(PopPanelCSDefine::PSafeboxPreSuccess, shown);
+  ShowPreSuccessPanelIfJoined(PopPanelCSDefine::PSafeboxPreSuccess, shown);
 }
 
 void SafeboxActivity::AddSafeboxTokenValue(int value) {

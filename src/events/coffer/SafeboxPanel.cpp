@@ -40,7 +40,7 @@ void SafeboxPanel::BuySafebox(Callback<void()> onFail) {
   ActIns()->TakeMyMoney(onPaid, onFail);
 }
 
-void SafeboxPanel::OpenMainPanel() {
+void SafeboxPanel::OpenMainPanelIfOnOffer() {
   const auto coffer = ActIns();
   if (coffer && coffer->CanTakePartOrBuy()) LuaManager::OpenLuaPanel(PopPanelCSDefine::PSafeboxMain);
 }

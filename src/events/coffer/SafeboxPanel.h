@@ -27,7 +27,7 @@ class SafeboxPanel : public PopPanelPureCSBase {
   void BuySafebox(Callback<void()> onFail);
   virtual void CloseAfterPurchase() { DoUiExit(); }
   /// Opens the main panel of the safebox event. Does nothing if the safebox is no longer on offer.
-  static void OpenMainPanel();
+  static void OpenMainPanelIfOnOffer();
 
  private:
   void PlayCoinSprayAndClose(Callback<void()> showGold);

@@ -265,6 +265,6 @@ void ConstructActivityBase::OpenBonusPanel(int stageId, const std::string& bonus
   ScriptTable data = LuaManager::NewTable();
   data.Set("HideItemsOnFinish", true);
   data.Set("OnFinish", onComplete);
-  UnseenPrizeList::Show(bonusId, bonusSkin, data);
+  UnseenPrizeList::RecordAndShow(bonusId, bonusSkin, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftBox_Popup_Xmas);
 }

@@ -45,7 +45,7 @@ void ConstructActivityProgressBarGiftNode::SetGiftStatus(bool isShown, Callback<
   if (_doNotShow) return;
   ShowGift(isShown);
   if (!isShown || !GiftPreviewButton) return;
-  GiftPreviewButton->Clicked.RemoveAll();
+  GiftPreviewButton->Clicked.RemoveAddedListeners();
   GiftPreviewButton->Clicked.Add([node = this, hideAll] { node->ShowPreview(hideAll); });
 }
 

@@ -82,7 +82,7 @@ void ConstructConfigurableActivity::OnLevelSucc() {
   Data()->NeedShowSummaryPlot = true;
   SetAddTokenValue(gain->AddValue);
   gain->ToValue = GetTokenValue();
-  ShowPreSuccessPanel(Configer::GetPanelPresucc(), gain);
+  ShowPreSuccessPanelIfJoined(Configer::GetPanelPresucc(), gain);
   SensorsAnalysisManager::Instance()->GetOtherCoins(_tokenId, gain->AddValue);
 }
 

@@ -40,10 +40,10 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
 }
 
 void DecorationClaimPanel::InitUI(bool canTake) {
-  for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board, canTake);
+  for (const auto& board : {DecorateBoard, DecIconFrame}) MakeConfirmButton(board, canTake);
 }
 
-void DecorationClaimPanel::BindBoard(Ref<SceneObject> board, bool canTake) {
+void DecorationClaimPanel::MakeConfirmButton(Ref<SceneObject> board, bool canTake) {
   const auto button = board ? board->Get<Button>() : nullptr;
   if (!button) return;
   button->SetInteractable(canTake);

@@ -39,7 +39,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
  protected:
   void OnDestroyed() override;
   /// Makes `board`, a part of the panel, a confirm button. The button is enabled if `canTake` is true.
-  void BindBoard(Ref<SceneObject> board, bool canTake);
+  void MakeConfirmButton(Ref<SceneObject> board, bool canTake);
 
   virtual bool CanClaim() const = 0;
   /// Applies the new style. Derived classes that take a price do that before they call this.

@@ -24,7 +24,7 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
 
 void PanelDecorateBuy::InitUI(bool canTake) {
   DecorationClaimPanel::InitUI(canTake);
-  BindBoard(LineNode, canTake);
+  MakeConfirmButton(LineNode, canTake);
   DecCostTextA->Object()->SetActive(!canTake);
   DecCostTextB->Object()->SetActive(canTake);
 }

@@ -268,6 +268,6 @@ void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, c
   ScriptTable data = LuaManager::NewTable();
   data.Set("OnFinish", Callback<void()>([] { LuaManager::FireLuaEvent("OnMainInfoChanged", LuaManager::NewTable()); }));
   data.Set("OnTotalFinish", onComplete);
-  UnseenPrizeList::Show(bonusId, skin, data);
+  UnseenPrizeList::RecordAndShow(bonusId, skin, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
 }

@@ -34,7 +34,7 @@ void ShowPrize(int bonusId, const char* kind, ScriptTable data, Callback<void(Le
   data.Set("OnFinish", Callback<void()>([onFinish] {
              if (const auto league = LeagueManager::Instance()) onFinish(*league);
            }));
-  UnseenPrizeList::Show(bonusId, "", data);
+  UnseenPrizeList::RecordAndShow(bonusId, "", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
 }
 

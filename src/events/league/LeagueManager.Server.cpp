@@ -36,7 +36,7 @@ int HandleAnswer(PostResponseType type, const Bytes& data, Take take) {
     Log::Error("{0}", error.what());
     return Protocol::SERVER_ERROR;
   } catch (...) {
-    ReportError("an answer for the league");
+    ReportCurrentException("an answer for the league");
     return Protocol::SERVER_ERROR;
   }
 }
@@ -80,7 +80,8 @@ void LeagueManager::SendNetDataRequest(Callback<void()> onSuccess) {
 // ---- Score and group
 
 template <class Answer>
-void LeagueManager::AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback) {
+void LeagueManager::PostAndMergeGroup(const google::protobuf::Message& request, const char* operation,
+                                      OnGroup callback) {
   auto take = [league = Ref(this), callback](PostResponseType type, const Bytes& data) {
     Shared<const LeagueGroup> group;
     const int code = HandleAnswer<Answer>(type, data, [&](const Answer& answer, int code) {
@@ -97,12 +98,12 @@ void LeagueManager::SendUpdateScoreReq(OnGroup callback) {
   auto request = WithHeader<Protocol::UpdateLeagueScoreReq>();
   request.set_score(static_cast<uint32_t>(Progress));
   request.set_activityid(ActivityManager::ROCKET_LEAGUE);
-  AskForGroup<Protocol::UpdateLeagueScoreRes>(request, IpConfig::OpLeagueUpdateScore, std::move(callback));
+  PostAndMergeGroup<Protocol::UpdateLeagueScoreRes>(request, IpConfig::OpLeagueUpdateScore, std::move(callback));
 }
 
 void LeagueManager::SendGetLeagueDataReq(OnGroup callback) {
-  AskForGroup<Protocol::FetchLeagueGroupRes>(WithHeader<Protocol::FetchLeagueGroupReq>(), IpConfig::OpLeagueGetData,
-                                             std::move(callback));
+  PostAndMergeGroup<Protocol::FetchLeagueGroupRes>(WithHeader<Protocol::FetchLeagueGroupReq>(),
+                                                   IpConfig::OpLeagueGetData, std::move(callback));
 }
 
 bool LeagueManager::FetchLeagueData(OnGroup callback) {

@@ -125,7 +125,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   RequestedPrize UnansweredPrizeRequest() const;
   void ReportProfile();
   template <class Answer>
-  void AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
+  void PostAndMergeGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
   /// Applies the response, and returns the bonus for the player's rank. If the response is already about the next run,
   /// uses the rank from the time of the request.
   static int ApplyRewardResponse(const Protocol::FetchLeagueRewardRes& answer, const RequestedPrize& asked);

@@ -72,7 +72,7 @@ void PPCASublineConstructMain::ScrollNodes(int index, float time) {
   const float window = Rectangle::GetOrAddOn(*FacilityFrameScrollRect)->Size().x;
   const float hidden = FacilityPreviewLayoutRoot->Size().x - window;
   const float share = hidden > 0 ? std::clamp((cell->AnchoredPosition().x - window / 2) / hidden, 0.0f, 1.0f) : 0;
-  if (time <= 0) return FacilityFrameScrollRect->SetPosition({share, 0});
+  if (time <= 0) return FacilityFrameScrollRect->SetNormalizedPosition({share, 0});
   tweens::ScrollTo(FacilityFrameScrollRect, {share, 0}, time).Replacing();
 }
 

@@ -163,9 +163,10 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   Shared<std::vector<Shared<const ActivitySublineConstructData>>> LevelRows() const;
   template <class Take>
   void ForEachLevelDecoration(Take take) const;
-  /// Opens a panel that returns to the main panel when it closes. `wayBack` is the name under which the panel's data
-  /// contains the callback for this, such as "onQuit". If the event is over, shows a message instead of the panel.
-  void OpenSubPanel(const std::string& panel, const std::string& wayBack);
+  /// Opens a panel that returns to the main panel when it closes. `returnCallbackKey` is the name under which the
+  /// panel's data contains the callback for this, such as "onQuit". If the event is over, shows a message instead of
+  /// the panel.
+  void OpenSubPanel(const std::string& panel, const std::string& returnCallbackKey);
   std::string EntranceAt(size_t place) const;
   void OnLevelEndAfterClose(const ActivityUniqueEvent& e);
   void OnLevelSucc();

@@ -15,9 +15,9 @@ class SublineConstructInvitation : public PopPanelPureCSBase {
   Ref<Button> ApplyButton;
 
  protected:
-  /// `wayBack`: name of the callback in the panel's data that leads back.
-  SublineConstructInvitation(const char* wayBack, SensorsConstant::EActUiClick report)
-      : _callbackKey(wayBack), _report(report) {}
+  /// `returnCallbackKey`: name of the callback in the panel's data that leads back.
+  SublineConstructInvitation(const char* returnCallbackKey, SensorsConstant::EActUiClick report)
+      : _callbackKey(returnCallbackKey), _report(report) {}
 
  private:
   void CloseAndOpenLevels(const std::string& activityId);

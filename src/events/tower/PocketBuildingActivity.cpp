@@ -129,7 +129,7 @@ void PocketBuildingActivity::OnLevelSucc() {
   shown->PreStepScore = data->StepScore;
   shown->AddScore = LevelSuccAddScore(data->LoseTimes);
   shown->CurStepScore = data->StepScore = QuantityAfterChange(shown->PreStepScore, shown->AddScore);
-  ShowPreSuccessPanel(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
+  ShowPreSuccessPanelIfJoined(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
   Record(&PocketBuildingData::LoseTimes, 0);
 }
 

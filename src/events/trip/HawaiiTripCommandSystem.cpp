@@ -21,7 +21,7 @@ void HawaiiTripCommandSystem::SwitchOn() {
   try {
     running->Execute();
   } catch (...) {
-    ReportError(running->CID());
+    ReportCurrentException(running->CID());
     running->SetCommandFinished(true);  // skip the failed command and continue with the next one
   }
 }

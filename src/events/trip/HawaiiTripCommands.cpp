@@ -36,7 +36,7 @@ void HideUICommand::Execute() {
 
 void PlayStoryCommand::Execute() {
   if (IsFast || _story.empty()) return Finish();
-  HawaiiTripStoryManager::Instance()->PlayStoryFromString(HawaiiTripManager::ChooseDriveStory(_story),
+  HawaiiTripStoryManager::Instance()->PlayStoryFromString(HawaiiTripManager::PickAndRecordDriveStory(_story),
                                                           FinishCallback());
 }
 

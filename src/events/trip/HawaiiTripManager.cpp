@@ -137,7 +137,7 @@ void HawaiiTripManager::OnLevelSucc(const ActEventDataBase* extraData) {
 
 bool HawaiiTripManager::HasEverStartedDrive() { return TutorialManager::IsTutorialFinished(DriveTutorialId); }
 
-std::string HawaiiTripManager::ChooseDriveStory(const std::string& stories) {
+std::string HawaiiTripManager::PickAndRecordDriveStory(const std::string& stories) {
   const size_t end = stories.find('|');
   if (end == stories.npos || !HasEverStartedDrive()) return stories.substr(0, end);
   return ScenesInTurn::PickAndRecord(stories.substr(end + 1));
@@ -249,7 +249,7 @@ void HawaiiTripManager::OpenBonusPanel(int stageIndex, const std::string& skinNa
   ScriptTable data = LuaManager::NewTable();
   data.Set("HideItemsOnFinish", true);
   data.Set("OnFinish", onComplete);
-  UnseenPrizeList::Show(bonusId, skinName, data);
+  UnseenPrizeList::RecordAndShow(bonusId, skinName, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::HawaiiTrip_GiftOpen);
 }
 

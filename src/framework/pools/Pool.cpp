@@ -6,7 +6,7 @@ namespace MarlowFramework {
 
 void Pool::Init(Ref<SceneObject> prefab) {
   if (mInited) return;
-  mInited = FindFirst<PoolBoss>();
+  mInited = FindFirstExact<PoolBoss>();
   if (mInited) return mInited->InitOnAwake();
   mInited = prefab->Copy()->Get<PoolBoss>();  // PoolBoss::OnWake() creates the pools
   if (!mInited) Log::Error("Init Pool Boss Error !");

@@ -20,10 +20,10 @@ void SingleUICanvas::OnWake() {
   Singleton::OnWake();
   if (IsDuplicate) return;
   UICanvas = Object()->Get<Canvas>();
-  RectangleChanged();
+  OnRectangleResized();
 }
 
-void SingleUICanvas::RectangleChanged() {
+void SingleUICanvas::OnRectangleResized() {
   Ref<CanvasScaler> scaler = Object()->Get<CanvasScaler>();
   float match = Display::Aspect() <= WidestFittedByWidth ? 0 : 1;
   if (scaler && scaler->Match() != match) scaler->SetMatch(match);

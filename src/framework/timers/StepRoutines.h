@@ -6,7 +6,7 @@
 class StepRoutines {
  public:
   Running Start(Routine routine) { return _runner.Start(std::move(routine)); }
-  void StopAll() { _runner.Clear(); }
+  void StopAll() { _runner.StopAll(); }
   /// Advances the time by one step. Call this at the beginning of the step. Then coroutines that are started during the
   /// step begin at the new time.
   void AdvanceTime(double seconds);

@@ -5,7 +5,7 @@
 
 namespace {
 
-Ref<SceneObject> Step(const SceneObject& from, std::string_view part) {
+Ref<SceneObject> FindChildByPathPart(const SceneObject& from, std::string_view part) {
   bool bracketed = part.starts_with('[') && part.ends_with(']');
   std::optional<int> index = bracketed ? TryParse<int>(part.substr(1, part.size() - 2)) : std::nullopt;
   if (!index) return from.Child(part);
@@ -52,7 +52,7 @@ void TransformUtility::SetGlobleScale(Ref<SceneObject> t, Vector3 scale) {
 }
 
 Ref<SceneObject> TransformUtility::FindInHierachy(Ref<SceneObject> t, const std::string& name) {
-  for (const std::string& part : Split(name, '.')) t = Step(*t, part);
+  for (const std::string& part : Split(name, '.')) t = FindChildByPathPart(*t, part);
   return t;
 }
 

@@ -52,7 +52,7 @@ void QuestDataHolder::InitOtherData() {
   BuildDays();
   InitChainDateDic();
   OldSaveDataParser::FixErrorChapterInfo();
-  OldSaveDataParser::FixErrorDayInfo(QuestData, QuestDayByDay);
+  OldSaveDataParser::MoveFromRemovedDay(QuestData, QuestDayByDay);
   const auto& player = UserInfoManager::Instance()->Info;
   CurrentQuestDayIndex = FindDayIndex(player.Chapter, player.Day);
 

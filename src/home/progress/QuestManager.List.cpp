@@ -68,12 +68,12 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
 
   // Open the quest list only after the player has been idle for some time. If the player does something else first,
   // they don't need the list.
-  AttentionGate::WhenFree({this, &QuestManager::OpenQuestListIfNotShown},
+  AttentionGate::WhenFree({this, &QuestManager::OpenQuestListIfNotSeenSinceReturn},
                           TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
   return true;
 }
 
-void QuestManager::OpenQuestListIfNotShown() {
+void QuestManager::OpenQuestListIfNotSeenSinceReturn() {
   if (_wasListShown) return;
   LuaManager::SetBarStatusAccordingToUIAppearance(true, true);
   AutoOpenQuestPanel(true);

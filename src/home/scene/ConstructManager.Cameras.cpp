@@ -9,7 +9,7 @@ namespace {
 const Plane sHitPlane{{0, 0, -1}, 0};
 
 Ref<Camera> CameraAt(std::string_view path) {
-  Ref<SceneObject> object = FindObject(path);
+  Ref<SceneObject> object = FindActiveObject(path);
   return object ? object->Get<Camera>() : nullptr;
 }
 
@@ -17,7 +17,7 @@ Ref<Camera> CameraAt(std::string_view path) {
 
 bool ConstructManager::CheckCameraComponent() {
   if (_touchCamera) return true;
-  Ref<SceneObject> rig = FindObject("UIRoot/GameCamera");
+  Ref<SceneObject> rig = FindActiveObject("UIRoot/GameCamera");
   if (rig)
     _touchCamera = rig->Get<TouchCamera>();
   else
@@ -45,8 +45,8 @@ Ref<Camera> ConstructManager::UICamera() {
   return _uiCamera;
 }
 
-/// Searches from the parent object: the camera's own object is usually inactive, and FindObject() only finds active
-/// ones.
+/// Searches from the parent object: the camera's own object is usually inactive, and FindActiveObject() only finds
+/// active ones.
 Ref<Camera> ConstructManager::GameCameraRT() {
   if (_gameCameraRT) return _gameCameraRT;
   Ref<Camera> game = CameraAt("UIRoot/GameCamera");

@@ -66,7 +66,7 @@ void Attempt(const Callback<void()>& step) {
   try {
     step();
   } catch (...) {
-    ReportError(step.Text());
+    ReportCurrentException(step.Text());
   }
 }
 
@@ -74,7 +74,7 @@ Routine Attempt(Routine steps) {
   try {
     co_await steps;
   } catch (...) {
-    ReportError(steps.Name());
+    ReportCurrentException(steps.Name());
   }
 }
 
@@ -215,7 +215,7 @@ bool ConstructManager::TryPlayStartScreenplay() {
   return true;
 }
 
-void ConstructManager::PlayLastLevelComment() {
+void ConstructManager::PlayLastLevelCommentIfDue() {
   if (_puzzleResult.CheckCondition())
     ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
 }
@@ -233,7 +233,8 @@ void ConstructManager::PlayThenStartPopUps(const std::string& screenplay) {
 void ConstructManager::StageEnterConstructPostprocessing() {
   Attempt([] { LuaManager::SetBarStatusAccordingToUIAppearance(false, true); });
   if (_canShowEnterConstrctPopPanels)
-    Attempt([this] { PopPanelManager::Instance()->StartHomePopUps({this, &ConstructManager::PlayLastLevelComment}); });
+    Attempt(
+        [this] { PopPanelManager::Instance()->StartHomePopUps({this, &ConstructManager::PlayLastLevelCommentIfDue}); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;

@@ -64,7 +64,7 @@ Until UntilOrTimeout(float seconds, std::function<bool()> done) {
 
 /// Destroys everything that was built from the old save. Applying the quests of the new save isn't enough, because that
 /// wouldn't undo the changes that quests of the old save have made to the home.
-void UnloadOldSave() {
+void UnloadHomeOfOldSave() {
   ConstructDataManager::Instance()->Reset();
   RegionManager::ForgetUnlockedRegions();
   RegionManager::MarkAsDie();
@@ -125,7 +125,7 @@ Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callbac
   StepStartFetchGameVersion();
   BroadCastLoadingProgress(15);
   StepStartLogin();
-  const bool isServerSilent = _hotUpdateController->IsServerSilent();
+  const bool isServerSilent = _hotUpdateController->WasServerSilentAtStart();
   co_await StepEndLogin(isServerSilent ? TimeoutAfterSilence : LoginTimeout);
   BroadCastLoadingProgress(20);
   if (!canSkipLoginOperations) {
@@ -177,7 +177,7 @@ Routine ConstructManager::StepRefreshAfterBackground() {
   // If the save wasn't replaced, only download missing asset packs, in the background. Packs can be missing because the
   // player may have reached another chapter since the game was started.
   if (!ConsumeSaveReplaced()) co_return SplitPackManager::Instance()->ContinueInBackground();
-  UnloadOldSave();
+  UnloadHomeOfOldSave();
   co_await StepSplitPack(false);
 }
 
@@ -227,7 +227,7 @@ Routine ConstructManager::RestartForUpdate() {
   // Wait one frame, because this may still be the first step of the loading routine. StartGameLoading() only sets
   // `_loadingRoutine` after that step, and the routine is stopped below.
   co_await NextFrame();
-  if (RegionManager::IsInstanceAlive()) UnloadOldSave();
+  if (RegionManager::IsInstanceAlive()) UnloadHomeOfOldSave();
   _isPreChecked = false;
   _loadingRoutine.Stop();
   _hotUpdateController->RestartGame();
@@ -285,7 +285,7 @@ Routine ConstructManager::StepWaitForServerSave() {
 }
 
 Routine ConstructManager::StepSplitPack(bool isServerSilent) {
-  SplitPackManager::IsServerSilent = isServerSilent;
+  SplitPackManager::WasServerSilentAtStart = isServerSilent;
   SplitPackManager::Instance()->Touch();
   SilentDownloader::Instance()->Touch();
   GetSplitPackController().StartDownloadInLoading();
@@ -316,7 +316,7 @@ void ConstructManager::StepOtherMisc() {
 Routine ConstructManager::StepInitConstruct(bool smooth) {
   if (UserInfoManager::Instance()->Info.IsNewUser && Scenes::Active() == "LoginScene")
     _startScreenplayName = OpeningScreenplay;
-  if (ConsumeSaveReplaced()) UnloadOldSave();
+  if (ConsumeSaveReplaced()) UnloadHomeOfOldSave();
   if (!RegionManager::IsInstanceAlive() || Scenes::Active() == "ConstructEditor") {
     co_await CreateRegionManager();
     BroadCastLoadingProgress(30);

@@ -204,7 +204,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   bool TryPlayFirstLevelInvitation();
   bool TryPlayRateInvitation();
   bool TryPlayStartScreenplay();
-  void PlayLastLevelComment();
+  void PlayLastLevelCommentIfDue();
   void PlayThenStartPopUps(const std::string& screenplay);
   void StageEnterConstructPostprocessing();
   void StopEntry();

@@ -87,7 +87,7 @@ void GameDataManager::ChooseLocalData() {
       if (!IsLoginSuccess()) Player()->StoreIdentifiers(*_downloadResponse);
       const ServerSave copy(*_downloadResponse);
       SaveBase::RecordLocalSaveKept(copy, true);
-      ClearDamageMark();
+      ClearDamageAndMarkOrdersGranted();
       MergeOrdersAndGifts(copy);
       ApplyMailAndRewards(*_downloadResponse);
     }

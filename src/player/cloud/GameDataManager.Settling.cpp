@@ -178,12 +178,12 @@ bool GameDataManager::HasRecord(const LoginResponse& answer) {
 /// local save.
 void GameDataManager::MergeOrdersAndGifts(const ServerSave& copy) {
   UnhandledOrders::Merge(copy.orders);
-  if (copy.player == Player()->Info.UDID()) ClaimedDailyRewards::Merge(copy.gifts);
+  if (copy.player == Player()->Info.UDID()) ClaimedDailyRewards::GrantMissing(copy.gifts);
 }
 
 /// Clears the mark that the stored data is damaged. Before that, marks all delivered orders as granted, because the
 /// list of granted orders may be lost. Otherwise their items would be granted again.
-void GameDataManager::ClearDamageMark() {
+void GameDataManager::ClearDamageAndMarkOrdersGranted() {
   if (!Preferences::IsDamaged()) return;
   UnhandledOrders::MarkGrantedAsReceived();
   Preferences::SetDamaged(false);
@@ -212,7 +212,7 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   SaveBase::RecordServerCopyTaken(copy);
   ClaimedDailyRewards::Replace(copy.gifts);
-  ClaimedDailyRewards::Merge(gifts);
+  ClaimedDailyRewards::GrantMissing(gifts);
   ActivityManager::Instance()->InitActivityData();
   if (!response.has_dailyrewardinfo()) BlockUploadsUntilLogin();  // the daily rewards only come with a login
   ApplyMailAndRewards(response);

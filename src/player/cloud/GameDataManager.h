@@ -152,7 +152,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
 
   static bool HasRecord(const Protocol::LoginResponse& answer);
   static void MergeOrdersAndGifts(const ServerSave& copy);
-  static void ClearDamageMark();
+  static void ClearDamageAndMarkOrdersGranted();
   static bool IsHomeLoaded();
   static bool IsAwayFromHome();
   static bool IsSaveLocked();
@@ -177,7 +177,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void OnRefusal(int code, const UploadContents& cargo);
   void RetryUploadLater(const UploadContents& cargo);
   void RemoveUploadedMailIds(const std::vector<int>& mails);
-  void FetchAccountOwner();
+  void FetchAndAdoptAccountOwner();
   void OnCheckSendData();
   void UploadUrgentChanges();
   bool HasChanged() const;

@@ -248,7 +248,7 @@ void SaveBase::GrantWithoutConflict(const Callback<void()>& get) {
   base.Save();
 }
 
-void SaveBase::BeginUpload() {
+void SaveBase::RecordNextUpload() {
   const LocalSave here = LocalSave::Now();
   if (!here.account.empty()) UnhandledOrders::AssignUnownedToAccount();
   SaveBase base = Read();

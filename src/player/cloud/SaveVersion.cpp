@@ -30,5 +30,5 @@ bool SaveVersion::IsNewer(const std::string& version) {
 }
 
 bool SaveVersion::IsDownloadable(const std::string& version) {
-  return GameVersion::Parse(version).IsSameRelease(GameVersion::ProjectVersion());
+  return GameVersion::Parse(version).IsSameRelease(GameVersion::AppVersionWithoutPatches());
 }

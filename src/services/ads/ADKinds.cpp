@@ -143,7 +143,7 @@ std::string ADHelper::GetDefaultConfigJsonFileName(E_ADType type) { return Of(ty
 int ADHelper::GetAdLookTimes(E_ADType type) { return Of(type).watched.read(); }
 float ADHelper::GetAdCoolTime(E_ADType type) { return static_cast<float>(Of(type).pause.left()); }
 
-void ADHelper::CountWatchedVideo(E_ADType type, int pause) {
+void ADHelper::CountVideoAndStartCooldown(E_ADType type, int pause) {
   Of(type).watched.write(GetAdLookTimes(type) + 1);
   Of(type).pause.begin(pause);
 }

@@ -36,7 +36,7 @@ class ADHelper {
   /// Returns the seconds until the next video is available.
   static float GetAdCoolTime(E_ADType type);
   /// Counts a video that was watched. The next one is available after `pause` seconds.
-  static void CountWatchedVideo(E_ADType type, int pause);
+  static void CountVideoAndStartCooldown(E_ADType type, int pause);
   static void ResetTodayCounts();
   /// Returns a random bonus of the group, or an empty text if the group is unknown.
   static std::string GetBonusGroupSelect(const std::string& bonusGroupId);

@@ -21,7 +21,7 @@ void GlideSimpleVisualControl::Play() {
 
 void GlideSimpleVisualControl::PlayInTurn() {
   TweenPlayer* before = nullptr;
-  Object()->Each<TweenPlayer>([&](TweenPlayer& player) {
+  Object()->EachComponent<TweenPlayer>([&](TweenPlayer& player) {
     if (before)
       before->Finished = {&player, &TweenPlayer::Play};
     else

@@ -6,6 +6,6 @@
 
 void MethodHolder::OnFirstFrame() {
   if (image) image->SetNativeSize();
-  if (rect) rect->SetPosition(rect->Position() + Vector2(0.1f, 0));
+  if (rect) rect->SetNormalizedPosition(rect->NormalizedPosition() + Vector2(0.1f, 0));
   if (controller) controller->PlayEnd(0);
 }

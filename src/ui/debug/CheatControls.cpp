@@ -16,7 +16,7 @@ void Write(Ref<SceneObject> control, std::string_view path, const std::string& t
 /// time.
 template <class List, class Listener>
 void ReplaceListeners(List& changes, Listener listener) {
-  changes.RemoveAll();
+  changes.RemoveAddedListeners();
   changes.Add(std::move(listener));
 }
 
@@ -41,7 +41,7 @@ void CheatDropDown::InitControl(Ref<SceneObject> control) {
   const auto chosen = std::find(options.rbegin(), options.rend(), _onCurrentSelection());
   _currentSelection = std::max(0, static_cast<int>(options.rend() - chosen) - 1);
   Ref<DropDown> list = control->FindInTree<DropDown>(In::WholeTree);
-  list->Changed.RemoveAll();
+  list->Changed.RemoveAddedListeners();
   list->Clear();
   list->Add(options);
   list->SetValue(_currentSelection);

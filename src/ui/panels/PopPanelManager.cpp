@@ -26,7 +26,7 @@ bool RunCheck(const PopPanelManager::Check& check) {
   try {
     return check();
   } catch (...) {
-    ReportError(check.Text());
+    ReportCurrentException(check.Text());
     return false;
   }
 }

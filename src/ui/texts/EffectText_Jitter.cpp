@@ -25,13 +25,14 @@ void EffectText_Jitter::ON_TEXT_CHANGED(Ref<Component> obj) {
 void EffectText_Jitter::AddShakeChar(int index) { _shakeTextIndexes.push_back(index); }
 
 void EffectText_Jitter::ClearShakeChar() {
-  if (textMesh && !_shakeTextIndexes.empty()) textMesh->MarkVertices();  // moves the letters back to their places
+  if (textMesh && !_shakeTextIndexes.empty())
+    textMesh->MarkVerticesChanged();  // moves the letters back to their places
   _shakeTextIndexes.clear();
 }
 
 void EffectText_Jitter::RestartShakeCoroutine() {
   if (isStartInit) return;
-  textMesh->MarkVertices();
+  textMesh->MarkVerticesChanged();
   _shaking.Stop();
   _shaking = StartRoutine(ShakeText());
 }
@@ -67,5 +68,6 @@ void EffectText_Jitter::ShakeOnce() {
     for (int corner = letter.firstVertex; corner < letter.firstVertex + letter.vertexCount; ++corner)
       _shakenVertices[letter.mesh][corner] = _originalVertices[letter.mesh][corner] + offset;
   }
-  for (int mesh = 0; mesh < std::ssize(_shakenVertices); ++mesh) textMesh->MoveVertices(mesh, _shakenVertices[mesh]);
+  for (int mesh = 0; mesh < std::ssize(_shakenVertices); ++mesh)
+    textMesh->SetVertexPositions(mesh, _shakenVertices[mesh]);
 }

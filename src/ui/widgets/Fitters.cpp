@@ -26,7 +26,7 @@ void BackGroundSizeAdjust::Resize() {
   if (!BackGround) BackGround = Object()->Get<Image>();
   if (!BackGround) return;
   const Asset<Sprite>& picture = BackGround->SpriteOf();
-  const float ratio = picture ? picture->NativeSize().x / picture->NativeSize().y : ScreenStandard;
+  const float ratio = picture ? picture->SizeInPixels().x / picture->SizeInPixels().y : ScreenStandard;
   Vector2 size = BackGround->Area()->SizeDelta();
   (ScreenRatio() < ratio ? size.x : size.y) = Endless;
   BackGround->Area()->SetSizeDelta(size);

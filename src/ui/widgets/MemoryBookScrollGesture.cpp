@@ -55,7 +55,7 @@ void MemoryBookScrollGesture::BeginDrag() {
 }
 
 int MemoryBookScrollGesture::NearestPage() const {
-  const float at = _rect->Position().x;
+  const float at = _rect->NormalizedPosition().x;
   int nearest = 0;
   for (int page = 1; page < PageCount(); ++page)
     if (std::abs(PositionOf(page) - at) < std::abs(PositionOf(nearest) - at)) nearest = page;
@@ -81,9 +81,10 @@ void MemoryBookScrollGesture::OnFrame() {
   _recentDistance *= kept;
   _lastTime = (_lastTime + passed) * kept;
   if (_isDrag || !CanUpdate || !_rect) return;
-  const float way = _targethorizontal - _rect->Position().x;
+  const float way = _targethorizontal - _rect->NormalizedPosition().x;
   if (std::abs(way) > 0.0001f)
-    _rect->SetPosition({_rect->Position().x + way * std::min(1.f, Clock::Delta() * Smooting), _rect->Position().y});
+    _rect->SetNormalizedPosition({_rect->NormalizedPosition().x + way * std::min(1.f, Clock::Delta() * Smooting),
+                                  _rect->NormalizedPosition().y});
   if (_isPlayAnimIn || std::abs(way) >= onShowStart) return;
   _isPlayAnimIn = true;
   if (_animator) _animator->PlayState("FX_PanelMBook_Name_In");

@@ -27,7 +27,7 @@ std::string MonthItemController::GetMonthString(int idx) { return Months().At(id
 
 int MonthItemController::GetMonth(int idx) { return Months().NumberAt(idx); }
 
-int MonthItemController::GetIndex(int month) { return Months().IndexOf(ToText(month)); }
+int MonthItemController::GetIndex(int month) { return Months().IndexOfOrFirst(ToText(month)); }
 
 void MonthItemController::ScrollCellIndex(int idx) {
   Object()->SetName("MonthItem " + GetMonthString(idx));

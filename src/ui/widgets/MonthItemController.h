@@ -5,7 +5,7 @@
 class MonthItemController : public Component {
  public:
   PROPERTY static const std::vector<std::string>& monthStrings() { return Months().Texts(); }
-  PROPERTY static std::vector<std::string> monthStringsReverse() { return Months().Reversed(); }
+  PROPERTY static std::vector<std::string> monthStringsReverse() { return Months().ReversedAfterFirst(); }
   /// Makes the list start with this month, and removes "- -". If the month is unknown, the list starts with "- -".
   static void AdjustMonthStrings(int month);
   static std::string GetMonthString(int idx);

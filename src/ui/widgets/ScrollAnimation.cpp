@@ -13,9 +13,9 @@ ScrollView& ScrollAnimation::View() {
 void ScrollAnimation::SetScrollEnabled(bool enabled) { View().SetEnabled(enabled); }
 
 /// Sets the vertical scroll position. If LockScrolling() has locked the view, it is unlocked for this change.
-void ScrollAnimation::SetPosition(float position) {
+void ScrollAnimation::SetNormalizedPosition(float position) {
   View().SetAxes(false, true);
-  View().SetPosition({View().Position().x, position});
+  View().SetNormalizedPosition({View().NormalizedPosition().x, position});
   LockScrolling(_isHeld);
 }
 
@@ -27,9 +27,9 @@ void ScrollAnimation::LockScrolling(bool isHeld) {
 void ScrollAnimation::OnFrame() {
   if (_isScrolling) return StepScroll();
   if (!_targetItem) return;
-  if (_waitingAni > 0) return StepGrow();
+  if (_waitingAni > 0) return StartMoveWhenGrown();
   if (_aniTime > 0) return StepMove();
-  StepShrink();
+  EndMoveWhenShrunk();
 }
 
 void ScrollAnimation::OnDisabled() {
@@ -39,7 +39,7 @@ void ScrollAnimation::OnDisabled() {
 
 // ---- Scrolling to an entry
 
-bool ScrollAnimation::HasEntry(int index) const { return index >= 1 && Content->ChildCount() >= 1; }
+bool ScrollAnimation::CanScrollToEntry(int index) const { return index >= 1 && Content->ChildCount() >= 1; }
 
 float ScrollAnimation::PositionOfEntry(int index) const {
   const int count = Content->ChildCount();
@@ -56,7 +56,7 @@ float ScrollAnimation::CalculateStopPosition(int index) {
   const float entry = content / static_cast<float>(count);
   const float stop = index - 1 < count / 2 ? 1 - std::min(1.f, entry * static_cast<float>(index - 1) / slack)
                                            : entry * static_cast<float>(count - index) / slack;
-  _normalizedStartPosition = Position();
+  _normalizedStartPosition = NormalizedPosition();
   const float beyond = ScrollBounce ? std::min(MaxNormalizedBounceDistance, entry / slack) : 0;
   _normalizedScrollBouncePosition = _normalizedStartPosition < stop ? stop + beyond : stop - beyond;
   _normalizedScrollDistance = std::abs(_normalizedScrollBouncePosition - _normalizedStartPosition);
@@ -78,7 +78,7 @@ void ScrollAnimation::End() {
 }
 
 void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
-  if (!HasEntry(index)) return;
+  if (!CanScrollToEntry(index)) return;
   End();
   ScrollBounce = false;
   _normalizedStopPosition = PositionOfEntry(index);
@@ -86,7 +86,7 @@ void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
 }
 
 void ScrollAnimation::AnimateToIndexWithAlignment(int index, OnScrollEnd callback, bool bounce) {
-  if (!HasEntry(index)) return;
+  if (!CanScrollToEntry(index)) return;
   if (!_cachedMovementType) _cachedMovementType = View().CurrentMovement();
   View().SetMovement(ScrollView::Movement::Free);
   ScrollBounce = bounce;
@@ -95,17 +95,17 @@ void ScrollAnimation::AnimateToIndexWithAlignment(int index, OnScrollEnd callbac
 }
 
 void ScrollAnimation::ScrollToIndexWithAlignment(int index) {
-  if (!HasEntry(index)) return;
+  if (!CanScrollToEntry(index)) return;
   End();
   ScrollBounce = false;
   _normalizedStopPosition = CalculateStopPosition(index);
-  SetPosition(_normalizedStopPosition);
+  SetNormalizedPosition(_normalizedStopPosition);
 }
 
 void ScrollAnimation::ScrollToIndex(int index) {
-  if (!HasEntry(index)) return;
+  if (!CanScrollToEntry(index)) return;
   End();
-  SetPosition(PositionOfEntry(index));
+  SetNormalizedPosition(PositionOfEntry(index));
 }
 
 void ScrollAnimation::OnBeginDrag() { End(); }
@@ -113,7 +113,8 @@ void ScrollAnimation::OnBeginDrag() { End(); }
 float ScrollAnimation::SpeedNow() {
   if (_isBouncing) return BounceSpeed;
   if (_normalizedScrollDistance == 0) return MaxScrollSpeed;
-  const float way = std::min(1.f, std::abs(Position() - _normalizedStartPosition) / _normalizedScrollDistance);
+  const float way =
+      std::min(1.f, std::abs(NormalizedPosition() - _normalizedStartPosition) / _normalizedScrollDistance);
   return MinScrollSpeed + (MaxScrollSpeed - MinScrollSpeed) * ScrollCurve.At(way);
 }
 
@@ -121,8 +122,8 @@ void ScrollAnimation::StepScroll() {
   ScrollSpeed = SpeedNow();
   const bool goesBeyond = ScrollBounce && !_isBouncing;
   const float target = goesBeyond ? _normalizedScrollBouncePosition : _normalizedStopPosition;
-  const float next = MoveTowards(Position(), target, ScrollSpeed * Clock::Delta());
-  SetPosition(next);
+  const float next = MoveTowards(NormalizedPosition(), target, ScrollSpeed * Clock::Delta());
+  SetNormalizedPosition(next);
   if (next != target) return;
   if (goesBeyond) {
     _isBouncing = true;
@@ -154,13 +155,13 @@ void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore,
   _targetIndex = newIndex;
   _fromScore = fromScore;
   _toScore = toScore;
-  SetPosition(PositionOfRank(newIndex));
+  SetNormalizedPosition(PositionOfRank(newIndex));
   _targetPos = _trans[newIndex]->GetTransform()->Position();
-  SetPosition(PositionOfRank(oldIndex));
+  SetNormalizedPosition(PositionOfRank(oldIndex));
 
   const float places = static_cast<float>(std::abs(newIndex - oldIndex));
   _aniTime = std::min(std::max(AniTotalTime * places / AniTotalIndex, MinAnimTime), MaxAnimTime);
-  _aniValue = (PositionOfRank(newIndex) - Position()) / _aniTime;
+  _aniValue = (PositionOfRank(newIndex) - NormalizedPosition()) / _aniTime;
   _waitingAni = WaitForAni;
   _waitingAniEnd = WaitForAniEnd;
   _targetItem = _trans[newIndex]->Copy(Content->Parent());  // not part of the list, so it doesn't scroll
@@ -171,7 +172,7 @@ void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore,
   tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
 }
 
-void ScrollAnimation::StepGrow() {
+void ScrollAnimation::StartMoveWhenGrown() {
   _waitingAni -= Clock::Delta();
   if (_waitingAni > 0) return;
   _targetItem->GetTransform()->SetPosition(_trans[_targetingIndex]->GetTransform()->Position());
@@ -182,7 +183,7 @@ void ScrollAnimation::StepGrow() {
 }
 
 void ScrollAnimation::StepMove() {
-  SetPosition(Position() + _aniValue * Clock::Delta());
+  SetNormalizedPosition(NormalizedPosition() + _aniValue * Clock::Delta());
   const float ahead = _targetItem->GetTransform()->Position().y - _trans[_targetingIndex]->GetTransform()->Position().y;
   if (_targetingIndex != _targetIndex && _aniValue * ahead > 0) {
     _targetingIndex += _aniValue > 0 ? -1 : 1;
@@ -194,7 +195,7 @@ void ScrollAnimation::StepMove() {
   _targetItem->GetTransform()->SetPosition(_trans[_targetIndex]->GetTransform()->Position());
 }
 
-void ScrollAnimation::StepShrink() {
+void ScrollAnimation::EndMoveWhenShrunk() {
   _waitingAniEnd -= Clock::Delta();
   if (_waitingAniEnd <= 0) EndMove();
 }

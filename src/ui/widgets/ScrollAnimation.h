@@ -61,11 +61,11 @@ class ScrollAnimation : public Component, public PointerListener {
 
  private:
   ScrollView& View();
-  float Position() { return View().Position().y; }
-  void SetPosition(float position);
+  float NormalizedPosition() { return View().NormalizedPosition().y; }
+  void SetNormalizedPosition(float position);
   void LockScrolling(bool isHeld);
   // ---- Scrolling to an entry
-  bool HasEntry(int index) const;
+  bool CanScrollToEntry(int index) const;
   float PositionOfEntry(int index) const;
   float CalculateStopPosition(int index);
   void Begin(OnScrollEnd callback);
@@ -75,9 +75,9 @@ class ScrollAnimation : public Component, public PointerListener {
   // ---- Moving an entry in a ranking
   float PositionOfRank(int place) const;
   bool IsValidRank(int place) const { return place >= 0 && place < static_cast<int>(_trans.size()); }
-  void StepGrow();
+  void StartMoveWhenGrown();
   void StepMove();
-  void StepShrink();
+  void EndMoveWhenShrunk();
   void ShowEntry(int place, bool isShown);
   void EndMove();
 

@@ -6,7 +6,7 @@ TextRing::TextRing(std::vector<std::string> values) : _texts(std::move(values)) 
   _texts.emplace(_texts.begin(), Blank);
 }
 
-std::vector<std::string> TextRing::Reversed() const {
+std::vector<std::string> TextRing::ReversedAfterFirst() const {
   std::vector<std::string> texts = _texts;
   std::reverse(texts.begin() + 1, texts.end());
   return texts;
@@ -27,7 +27,7 @@ const std::string& TextRing::At(int index) const {
 
 int TextRing::NumberAt(int index) const { return TryParse<int>(At(index)).value_or(-1); }
 
-int TextRing::IndexOf(const std::string& text) const {
+int TextRing::IndexOfOrFirst(const std::string& text) const {
   auto found = std::ranges::find(_texts, text);
   return found == _texts.end() ? 0 : static_cast<int>(found - _texts.begin());
 }

@@ -27,7 +27,7 @@ float UguiScrollCentering::PositionOf(int page) const { return 1 - page / std::m
 void UguiScrollCentering::SetCurrentPosition(int index, bool withMove) {
   if (!IsValidPage(index)) return;
   SetCurrentPageIndex(index);
-  if (!withMove) scrollRect->SetPosition({scrollRect->Position().x, PositionOf(index)});
+  if (!withMove) scrollRect->SetNormalizedPosition({scrollRect->NormalizedPosition().x, PositionOf(index)});
 }
 
 void UguiScrollCentering::SetCurrentPageIndex(int index) {
@@ -44,7 +44,7 @@ void UguiScrollCentering::SetGridScale(int index) {
 }
 
 int UguiScrollCentering::CalculateCurrentPageIndex() const {
-  auto gap = [&, at = scrollRect->Position().y](int page) { return std::abs(PositionOf(page) - at); };
+  auto gap = [&, at = scrollRect->NormalizedPosition().y](int page) { return std::abs(PositionOf(page) - at); };
   int nearest = 0;
   for (int page = 1; page < GetTotalPages(); ++page)
     if (gap(page) < gap(nearest)) nearest = page;
@@ -58,11 +58,11 @@ void UguiScrollCentering::OnFrame() {
 }
 
 void UguiScrollCentering::Glide() {
-  Vector2 at = scrollRect->Position();
+  Vector2 at = scrollRect->NormalizedPosition();
   at.y = DecayTowards(at.y, *targetPagePosition, scrollSpeed, Clock::Delta());
   if (std::abs(at.y - *targetPagePosition) < 0.001f) at.y = *std::exchange(targetPagePosition, std::nullopt);
   scrollRect->Stop();
-  scrollRect->SetPosition(at);
+  scrollRect->SetNormalizedPosition(at);
 }
 
 void UguiScrollCentering::ToPrevious() { SetCurrentPageIndex(currentPage - 1); }

@@ -29,7 +29,7 @@ std::string YearItemController::GetYearString(int idx) { return Years().At(idx);
 
 int YearItemController::GetYear(int idx) { return Years().NumberAt(idx); }
 
-int YearItemController::GetIndex(int year) { return Years().IndexOf(ToText(year)); }
+int YearItemController::GetIndex(int year) { return Years().IndexOfOrFirst(ToText(year)); }
 
 void YearItemController::ScrollCellIndex(int idx) {
   Object()->SetName("YearItem " + GetYearString(idx));

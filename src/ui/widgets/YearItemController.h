@@ -9,7 +9,7 @@ class YearItemController : public Component {
   static constexpr int YearStart = 1940;
 
   PROPERTY static const std::vector<std::string>& yearStrings() { return Years().Texts(); }
-  PROPERTY static std::vector<std::string> yearStringsReverse() { return Years().Reversed(); }
+  PROPERTY static std::vector<std::string> yearStringsReverse() { return Years().ReversedAfterFirst(); }
   /// Makes the list start with this year, and removes "- -". If the year is unknown, the list starts with "- -".
   static void AdjustYearStrings(int year);
   static std::string GetYearString(int idx);

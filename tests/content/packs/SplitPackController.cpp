@@ -55,8 +55,8 @@ class SplitPackTest : public OnlineTest {
   /// Runs the game until the background download has started a file. Returns false if none has started after 50 seconds
   /// of game time.
   bool WaitForTheBackground() {
-    for (int frame = 0; frame < 200 && !FindFirst<DownloadJob>(); ++frame) Frames(1, 0.25);
-    return static_cast<bool>(FindFirst<DownloadJob>());
+    for (int frame = 0; frame < 200 && !FindFirstExact<DownloadJob>(); ++frame) Frames(1, 0.25);
+    return static_cast<bool>(FindFirstExact<DownloadJob>());
   }
   void Answer(const std::string& panel, const char* key) {
     ScriptTable data;
@@ -154,7 +154,7 @@ TEST_F(SplitPackTest, DamagedPackIsReplacedWithoutBlockingPlayer) {
   StartLoading();
   Finish();
   TakeFetchedBundles();
-  const auto check = [] { UpdateManager::Instance()->StartRoutine(Packs().MarkDamagedFiles()); };
+  const auto check = [] { UpdateManager::Instance()->StartRoutine(Packs().RedownloadDamagedFiles()); };
   const auto isDamaged = [] { return !Packs().FindConflictPacks().empty(); };
   const std::string tree = Data() + "/Packs/tree";
   Bytes bytes = Files::Read(tree).value();
@@ -263,14 +263,14 @@ TEST_F(SplitPackTest, OptionalPackIsTriedOnceThenDownloadedInBackground) {
 TEST_F(SplitPackTest, SlowDownloadDelaysStartOnlySecondsAndIsKept) {
   SetFileFaults("stall=20");
   StartLoading();
-  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
+  ASSERT_TRUE(WaitFor([] { return FindFirstExact<DownloadJob>()->CurrentPosition() == 20; }));
   Frames(4, 1);
   EXPECT_TRUE(controller->IsFinished());
   SetFileFaults("");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   for (const char* name : {"pool", "tree"}) {
     ASSERT_TRUE(WaitForTheBackground());
-    ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
+    ASSERT_TRUE(WaitFor([] { return !FindFirstExact<DownloadJob>(); })) << name;
   }
   EXPECT_NE(TakeFetched().find("bytes=20-"), std::string::npos);
   EXPECT_EQ(TextOf("Pool"), "none") << "a file of the loaded home scene was replaced";
@@ -286,11 +286,11 @@ TEST_F(SplitPackTest, ShortHomeVisitsStillStartBackgroundDownload) {
   StartLoading();
   SetReachability(NetworkType::Local);
   for (const char* scene : {"ConstructGame", "PuzzleGame", "ConstructGame", "PuzzleGame", "ConstructGame"}) {
-    EXPECT_FALSE(FindFirst<DownloadJob>()) << "a download started without a pause";
+    EXPECT_FALSE(FindFirstExact<DownloadJob>()) << "a download started without a pause";
     SilentDownloader::Instance()->OnSceneEnter(scene, "Empty");
     Frames(4, SilentDownloader::Constant::TimerInterval / 4 / 4);
   }
-  EXPECT_TRUE(FindFirst<DownloadJob>());
+  EXPECT_TRUE(FindFirstExact<DownloadJob>());
 }
 
 TEST_F(SplitPackTest, CancelledDownloadContinuesInBackground) {
@@ -299,12 +299,12 @@ TEST_F(SplitPackTest, CancelledDownloadContinuesInBackground) {
   controller->StartDownloadInGame(false, {});
   ScriptTable data = TakeScriptEvent("PanelSplitPack");
   data.Get<Callback<void()>>("onBeginDownload")();
-  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
+  ASSERT_TRUE(WaitFor([] { return FindFirstExact<DownloadJob>()->CurrentPosition() == 20; }));
   data.Get<Callback<void()>>("onCancelDownload")();
   SetFileFaults("");
   SilentDownloader::Instance()->OnSceneEnter("PuzzleGame", "Empty");
   const double began = Clock::Time();
-  ASSERT_TRUE(WaitFor([] { return Packs().IsDownloadedInBackground(Packs().FindMissingBundles()); }));
+  ASSERT_TRUE(WaitFor([] { return Packs().AreBackgroundDownloadsComplete(Packs().FindMissingBundles()); }));
   EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval)
       << "a download that the player waits for was delayed";
   EXPECT_NE(TakeFetched().find("bytes=20-"), std::string::npos);
@@ -331,7 +331,7 @@ TEST_F(SplitPackTest, BackgroundDownloadIsPendingOnlyWhilePossible) {
   SetFileFaults("status=500");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   ASSERT_TRUE(WaitForTheBackground());
-  ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); }));
+  ASSERT_TRUE(WaitFor([] { return !FindFirstExact<DownloadJob>(); }));
   EXPECT_FALSE(isComing()) << "a failed download still counts as running";
 }
 
@@ -430,7 +430,7 @@ TEST_F(SplitPackTest, PacksFetchedByPlayerLeaveBackgroundQueue) {
   Answer("PanelSplitPack", "onBeginDownload");
   Finish();
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
-  for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirst<DownloadJob>());
+  for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirstExact<DownloadJob>());
 }
 
 TEST_F(SplitPackTest, RunningBackgroundDownloadIsNotStartedTwice) {
@@ -440,7 +440,7 @@ TEST_F(SplitPackTest, RunningBackgroundDownloadIsNotStartedTwice) {
   SetFileFaults("slow=100");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   ASSERT_TRUE(WaitForTheBackground());
-  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() > 0; }));
+  ASSERT_TRUE(WaitFor([] { return FindFirstExact<DownloadJob>()->CurrentPosition() > 0; }));
   SetFileFaults("");
   controller->StartDownloadInGame(false, {});
   Answer("PanelSplitPack", "onBeginDownload");

@@ -82,7 +82,7 @@ TEST_F(LuaManagerTest, InstalledUpdateReplacesAssetsAtNextStart) {
   Install();
   FetchUpdate();
   GameVersion(1, 0, 1).Save();
-  Override("GameVersion.ProjectVersion", "function() return GameVersion(1, 0, 0) end");
+  Override("GameVersion.AppVersionWithoutPatches", "function() return GameVersion(1, 0, 0) end");
 
   HotUpdateController updates;
   updates.Start();

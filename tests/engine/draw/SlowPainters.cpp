@@ -57,7 +57,8 @@ TEST_F(SlowPaintersTest, SlowRasterizerThreadsDoNotLoseFences) {
     Ref<SceneObject> eye = SceneObject::Make("Eye"), square = SceneObject::Make("Square");
     eye->Add<Camera>();
     for (int frame = 0; frame < 5; ++frame) {
-      square->Add<SpriteDrawing>()->SetPicture(Sprite::Create(Texture::Create(8, 8), {0, 0, 8, 8}, {0.5f, 0.5f}, 8));
+      square->Add<SpriteDrawing>()->SetPictureAndResetSize(
+          Sprite::Create(Texture::Create(8, 8), {0, 0, 8, 8}, {0.5f, 0.5f}, 8));
       Frames(1);
       Graphics::Flush();
       std::this_thread::sleep_for(std::chrono::milliseconds(1));  // simulates the game's other work

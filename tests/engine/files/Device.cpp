@@ -32,9 +32,9 @@ TEST(Device, DeviceReportsSystemInformation) {
   EXPECT_GT(Device::FreeMemoryMb(), 0);
   EXPECT_LT(Device::FreeMemoryMb(), facts.MemoryMb);
 
-  int before = Device::UsedMemoryMb();
+  int before = Device::ProcessMemoryMb();
   std::vector<char> much(64 << 20, 1);
-  EXPECT_NEAR(Device::UsedMemoryMb() - before, 64, 16) << int(much.back());
+  EXPECT_NEAR(Device::ProcessMemoryMb() - before, 64, 16) << int(much.back());
 }
 
 TEST(Device, ClipboardTakesText) {

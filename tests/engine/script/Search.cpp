@@ -24,8 +24,8 @@ TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
     assert(root:FindInTree(Garden.Gnome).Hat == 'blue' and root:FindInTree(Garden.Gnome, In.WholeTree).Hat == 'red')
     assert(#root:FindAllInTree(Garden.Gnome) == 1 and #root:FindAllInTree(Garden.Gnome, In.WholeTree) == 2)
     assert(last:FindUpwards(Garden.Gnome).Hat == 'blue' and inner:GetTransform():Object() == inner)
-    assert(FindFirst(Garden.Gnome) == last:Get(Garden.Gnome) and #FindAll(Transform) == 2)
-    assert(FindObject("Root/Last") == last and FindObject("Inner") == nil)
+    assert(FindFirstExact(Garden.Gnome) == last:Get(Garden.Gnome) and #FindAllExact(Transform) == 2)
+    assert(FindActiveObject("Root/Last") == last and FindActiveObject("Inner") == nil)
     assert(not pcall(root.Get, root, "Nothing") and not pcall(root.Get, nil, "Component")))",
             "search");
 }

@@ -279,7 +279,7 @@ TEST_F(ScriptWaits, ScriptListenerCanDestroyItsObject) {
     local gnome = object:Add(Garden.Gnome)
     gnome.Hat = 'red'
     gnome.Farewell = function() Log.Info(object:Name() .. ' ' .. gnome.Hat) end
-    Garden.Shed.Rang:Add(function(times) object:Destroy() Garden.Shed.Rang:RemoveAll() assert(IsNull(object)) end))",
+    Garden.Shed.Rang:Add(function(times) object:Destroy() Garden.Shed.Rang:RemoveAddedListeners() assert(IsNull(object)) end))",
             "listen");
   Shed::Rang.Raise(1);
   Frames();

@@ -69,7 +69,7 @@ TEST_F(PointersTest, AListScrollsWithoutClickingItsButtons) {
   Ref<SceneObject> content = MakeImage(list, {}, {400, 1000});
   Ref<ScrollView> scroll = list->Add<ScrollView>();
   scroll->SetContent(content->Get<Rectangle>());
-  scroll->SetPosition({0, 1});
+  scroll->SetNormalizedPosition({0, 1});
   EXPECT_NEAR(content->Get<Rectangle>()->AnchoredPosition().y, -300, 0.01f);
   int clicks = 0;
   Ref<Button> button = MakeImage(content, {0, 400}, {300, 100})->Add<Button>();
@@ -80,10 +80,10 @@ TEST_F(PointersTest, AListScrollsWithoutClickingItsButtons) {
   EXPECT_EQ(clicks, 1);
   EXPECT_GT(content->Get<Rectangle>()->AnchoredPosition().y, -270);
   Frames(200);
-  EXPECT_LE(scroll->Position().y, 1);
+  EXPECT_LE(scroll->NormalizedPosition().y, 1);
   EXPECT_EQ(button->GetTransform()->LocalScale(), Vector3(1, 1, 1));
   // The lower part of the button is outside the mask, so a press there must not click it.
-  scroll->SetPosition({0, 1});
+  scroll->SetNormalizedPosition({0, 1});
   Press({0, 230});
   EXPECT_EQ(clicks, 1);
 }
@@ -148,7 +148,7 @@ TEST_F(FingersTest, TapToleratesOneMillimetreOnAnyScreen) {
 TEST_F(FingersTest, FlickDistanceIsIndependentOfFrameRate) {
   using enum RawPointer::Kind;
   const auto flick = [&](int events, int aFrame) {
-    list->SetPosition({0, 0.5f});
+    list->SetNormalizedPosition({0, 0.5f});
     const float before = At();
     const auto feed = [&](RawPointer::Kind kind, int event) {
       const float y = 400.0f * static_cast<float>(event) / static_cast<float>(events);
@@ -470,7 +470,7 @@ TEST_F(PointersTest, OnlyVisibleGraphicsWithPointerCasterBlockPresses) {
 
 TEST_F(PointersTest, LostReleaseDoesNotPreventNextClick) {
   Ref<PointerWitness> witness = MakeImage(root, {}, {200, 200})->Add<PointerWitness>();
-  Ref<EventSystem> system = FindFirst<EventSystem>();
+  Ref<EventSystem> system = FindFirstExact<EventSystem>();
   Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}});
   Frames(1);
   system->SetEnabled(false);
@@ -543,8 +543,8 @@ TEST_F(PointersTest, CopiedListWorksIndependently) {
   tweens::ScrollTo(other, {0, 1}, 0);
   Press({});
   EXPECT_EQ(heard, 0);
-  EXPECT_NEAR(other->Position().y, 1, 1e-4f);
-  EXPECT_NEAR(scroll->Position().y, 0.5f, 1e-4f);
+  EXPECT_NEAR(other->NormalizedPosition().y, 1, 1e-4f);
+  EXPECT_NEAR(scroll->NormalizedPosition().y, 0.5f, 1e-4f);
 }
 
 TEST_F(PointersTest, AListKeepsItsPlaceWhileItsPanelOpens) {
@@ -553,7 +553,7 @@ TEST_F(PointersTest, AListKeepsItsPlaceWhileItsPanelOpens) {
   Ref<ScrollView> scroll = list->Add<ScrollView>();
   scroll->SetContent(content);
   panel->GetTransform()->SetLocalScale({});
-  scroll->SetPosition({0, 1});
+  scroll->SetNormalizedPosition({0, 1});
   Frames(3);
   EXPECT_NEAR(content->AnchoredPosition().y, -300, 0.01f);
   int moved = 0;

@@ -1258,7 +1258,7 @@ TEST_F(CloudSave, OnlySmallWebImageIsLoadedAsAvatar) {
     WaitForAnswers(), Workers::WaitAndEnd(), Frames();  // waits for the worker thread that decodes the picture
     return TakeScriptEvent("OnEvtLoadPvpItemSprite");
   };
-  EXPECT_EQ(fetched(web.Address("files/good.png")).Get<Asset<Sprite>>("AvaterSprite")->NativeSize().x, 8);
+  EXPECT_EQ(fetched(web.Address("files/good.png")).Get<Asset<Sprite>>("AvaterSprite")->SizeInPixels().x, 8);
   for (std::string url :
        {web.Address("files/huge.png"), web.Address("files/broken.png"), "file://" + folder + "/web/good.png"})
     EXPECT_FALSE(fetched(url)) << url;

@@ -158,10 +158,10 @@ TEST_F(DrawnBoard, FloorTilesFitNeighboursAndIceTilesDisappear) {
   EXPECT_EQ(Cell(0, 4).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor8");
   EXPECT_EQ(Cell(1, 2).SceneBlock->PanBlock->Edge->SpriteOf()->Name(), "Floor31");
   EXPECT_FALSE(Cell(5, 0).SceneBlock->PanBlock->Edge->Enabled());
-  EXPECT_EQ(FindAll<GamePuzzleIcePan>().size(), 2u);
+  EXPECT_EQ(FindAllExact<GamePuzzleIcePan>().size(), 2u);
   Board().FinalPop();
   Frames(60);
-  EXPECT_TRUE(FindAll<GamePuzzleIcePan>().empty());
+  EXPECT_TRUE(FindAllExact<GamePuzzleIcePan>().empty());
 }
 
 TEST_F(DrawnBoard, ExtraHitPointsUseLastAvailableImage) {
@@ -189,7 +189,7 @@ TEST_F(DrawnBoard, ExitWithoutSourceShowsDefaultMarker) {
   Enter();
   Frames(10);
   ASSERT_TRUE(Cell(2, 1).DropNodeFinder->DropInPriority().empty());
-  Ref<SceneObject> mark = FindFirst<GameBlockDropCollect>()->Object();
+  Ref<SceneObject> mark = FindFirstExact<GameBlockDropCollect>()->Object();
   EXPECT_TRUE(mark->Child("Up")->Active());
   EXPECT_FALSE(mark->Child("Down")->Active());
 }
@@ -266,7 +266,7 @@ TEST_F(DrawnBoard, OnlyCurrentRegionIsFullyLit) {
   auto dimColumns = [&] {
     Frames(40);
     std::set<int> columns;
-    for (Ref<GameBlockVeil> veil : FindAll<GameBlockVeil>())
+    for (Ref<GameBlockVeil> veil : FindAllExact<GameBlockVeil>())
       if (veil->Object()->Get<Image>()->Alpha() > 0) columns.insert(veil->Block->Coord.x);
     return columns;
   };
@@ -313,8 +313,8 @@ TEST_F(DrawnBoard, GrassFieldDrawsTilesFromIndexTexture) {
     return texture;
   };
   Ref<SpriteDrawing> field = SceneObject::Make("Field", SceneObject::Make("Lawn"))->Add<SpriteDrawing>();
-  field->SetPicture(Sprite::Create("Tiles", row({1, 0, 0, 1}, {0, 1, 0, 1}), {0, 0, 2, 1}, {0.5f, 0.5f}, 0.5f, {},
-                                   {.seen = {0, 0, 1, 1}}));
+  field->SetPictureAndResetSize(Sprite::Create("Tiles", row({1, 0, 0, 1}, {0, 1, 0, 1}), {0, 0, 2, 1}, {0.5f, 0.5f},
+                                               0.5f, {}, {.seen = {0, 0, 1, 1}}));
   field->SetSharedMaterial(GameAssetManager::LoadMat("Material/GrassField"));
   field->Object()->Add<GrassRenderSubmit>()->renderInfo = {.columns = 2,
                                                            .rows = 1,

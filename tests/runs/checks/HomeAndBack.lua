@@ -56,9 +56,9 @@ Same("a level that cannot be loaded")
 Override("GameAssetManager.LoadSceneAsync", nil)
 TakeSent()
 
-local objects = #FindAll(Transform)
+local objects = #FindAllExact(Transform)
 for _ = 1, words.TRIPS do RoundTrip() end
-print(("objects: %d, then %d"):format(objects, #FindAll(Transform)))
+print(("objects: %d, then %d"):format(objects, #FindAllExact(Transform)))
 
 quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.LOW)
 -- A script uses the regions while worker threads are still loading them. The loading must still succeed, with the usual

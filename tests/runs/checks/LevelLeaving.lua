@@ -138,5 +138,5 @@ for round = 1, words.MORE do
   WinAndSkip()
   run.Seconds(2)
   collectgarbage()
-  print(("after level %d: %d objects, %d KB of scripts"):format(round, #FindAll(Transform), collectgarbage("count") // 1))
+  print(("after level %d: %d objects, %d KB of scripts"):format(round, #FindAllExact(Transform), collectgarbage("count") // 1))
 end

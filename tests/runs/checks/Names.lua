@@ -119,7 +119,7 @@ assert(#drawn.Boards == 2)
 -- External scripts call these functions of the board.
 level.Enter()
 level.WaitForMove()
-local view = FindFirst(GamePuzzleScene)
+local view = FindFirstExact(GamePuzzleScene)
 local size, board = view.BlockGrids.CellSize, view.SceneInstance.CurrentBoard
 assert(size == board.BoardView.BlockGrids.CellSize)
 assert(board:GetBlock(1, 0).SceneBlock.Centre.x - board:GetBlock(0, 0).SceneBlock.Centre.x == size.x)

@@ -7,7 +7,7 @@ run.WaitForHome()
 run.ExpectErrors("Panel2 UiOnEnterComplete") -- logged by the sample panel itself
 local told, reason = 0, nil
 for _, border in ipairs({ Application, CustomErrorBoundary }) do
-  border.Errors:RemoveAll()
+  border.Errors:RemoveAddedListeners()
   border.Errors:Add(function(_, text) told, reason = told + 1, text end)
 end
 
@@ -97,7 +97,7 @@ assert(told == 6)
 local Gift = require("UI.PanelDayOverBonus2")
 OnEnterStart = Gift.OnEnterStart
 function Gift.OnEnterStart() error("torn") end
-UnseenPrizeList.Show(611, "", { OnFinish = function() answers = answers + 1 end })
+UnseenPrizeList.RecordAndShow(611, "", { OnFinish = function() answers = answers + 1 end })
 assert(answers == 5 and told == 7)
 Gift.OnEnterStart = OnEnterStart
 run.CollectPrizes()

@@ -68,7 +68,7 @@ local function OnLevelCreated()
   for _, item in ipairs(Player().Info.ItemDataList) do item.quantity = stock[item.itemId] or 0 end
   if play.moves then PuzzleGameMain.Instance.Level.LeftStep = play.moves end
   if play.record or play.remote then
-    local dumper = FindObject("PuzzleDumper"):Get(PuzzleDumper)
+    local dumper = FindActiveObject("PuzzleDumper"):Get(PuzzleDumper)
     dumper.dumpType = DumpType[play.remote and (play.record and "REMOTE_WITH_LOCAL_LOG" or "REMOTE") or "LOCAL"]
     dumper:RecreateWorkers()
     dumper:StartWork()

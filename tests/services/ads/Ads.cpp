@@ -137,7 +137,7 @@ TEST_F(Videos, EachVideoTypeIsCountedAndHasCooldown) {
     // No counter and no cooldown are needed here, because the daily reward can only be doubled once.
     if (type == E_ADType::None || type == E_ADType::DailyRewards) continue;
     const int before = ADHelper::GetAdLookTimes(type);
-    ADHelper::CountWatchedVideo(type, 60);
+    ADHelper::CountVideoAndStartCooldown(type, 60);
     EXPECT_EQ(ADHelper::GetAdLookTimes(type), before + 1) << one.name;
     EXPECT_EQ(ADHelper::GetAdCoolTime(type), 60) << one.name;
   }

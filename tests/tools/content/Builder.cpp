@@ -52,7 +52,7 @@ TEST_F(ContentBuilderTest, GameCanReadBuiltContent) {
   Write("Resources/Config/Plain.json", "{}");
   Write("Streaming/LuaScripts/lib.lua", "return 1");
   Install();
-  EXPECT_EQ(SceneFiles::Names(), std::vector<std::string>{"Login"});
+  EXPECT_EQ(SceneFiles::NamesInPackage(), std::vector<std::string>{"Login"});
   EXPECT_FALSE(SceneFiles::Load("Login").IsNull());
   EXPECT_EQ(Decipher("Config/Shop"), "Id,Price\n");
   EXPECT_EQ(Decipher("EncryLuaScripts/main.lua"), "print(1)");

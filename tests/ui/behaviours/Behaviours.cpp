@@ -20,7 +20,7 @@ TEST_F(BehavioursTest, ButtonHiddenWhilePressedReturnsToNormalSize) {
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   Frames();
-  Pointers::Send(button, PointerKind::Down);
+  Pointers::SendUpwards(button, PointerKind::Down);
   Frames(20);
   EXPECT_FLOAT_EQ(button->GetTransform()->LocalScale().x, 0.85f);
   EXPECT_NEAR(hit->WorldCorners()[2].x, 60, 0.01);
@@ -37,9 +37,9 @@ TEST_F(BehavioursTest, ButtonAnimationDoesNotInterruptOtherAnimations) {
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   auto press = [&](int frames) {
-    Pointers::Send(button, PointerKind::Down);
+    Pointers::SendUpwards(button, PointerKind::Down);
     Frames(frames);
-    Pointers::Send(button, PointerKind::Up);
+    Pointers::SendUpwards(button, PointerKind::Up);
   };
   Frames();
   tweens::ScaleTo(button, Vector3(1, 1, 1), 0.3f);
@@ -62,9 +62,9 @@ TEST_F(BehavioursTest, ADraggedButtonThatIsHiddenWorksWhenItComesBack) {
   area->Object()->Add<FrameGUIDragObject>()->DragTarget = area;
   Ref<Button> button = area->Object()->Add<Button>();
   for (float way : {20, 40}) {
-    Pointers::Send(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
+    Pointers::SendUpwards(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
     const Vector3 before = area->GetTransform()->Position();
-    Pointers::Send(area->Object(), PointerKind::Drag, {.position = {10 + way, 10}});
+    Pointers::SendUpwards(area->Object(), PointerKind::Drag, {.position = {10 + way, 10}});
     EXPECT_NE(area->GetTransform()->Position(), before);
     area->Object()->SetActive(false);
     area->Object()->SetActive(true);
@@ -80,9 +80,9 @@ TEST_F(BehavioursTest, TwoDraggedButtonsBothWorkAgain) {
     Ref<Rectangle> area = Rectangle::New("Dragged", {});
     area->Object()->Add<FrameGUIDragObject>()->DragTarget = area;
     buttons.push_back(area->Object()->Add<Button>());
-    Pointers::Send(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
-    Pointers::Send(area->Object(), PointerKind::Drag, {.position = {90, 10}});
-    Pointers::Send(area->Object(), PointerKind::Up);
+    Pointers::SendUpwards(area->Object(), PointerKind::Down, {.position = {10, 10}, .pressCamera = camera});
+    Pointers::SendUpwards(area->Object(), PointerKind::Drag, {.position = {90, 10}});
+    Pointers::SendUpwards(area->Object(), PointerKind::Up);
     EXPECT_GT(area->GetTransform()->Position().x, 0);
     EXPECT_FALSE(buttons.back()->Enabled());
   }
@@ -101,10 +101,10 @@ TEST_F(BehavioursTest, ASwipeIsLongQuickAndAlongItsAxis) {
                                         {{-40, 0}, 0.3, ""},
                                         {{-60, -80}, 0.3, ""}}) {
     heard.clear();
-    Pointers::Send(swipe->Object(), PointerKind::DragBegin);
+    Pointers::SendUpwards(swipe->Object(), PointerKind::DragBegin);
     Frames(1, seconds);
-    Pointers::Send(swipe->Object(), PointerKind::Drag, {.position = way});
-    Pointers::Send(swipe->Object(), PointerKind::DragEnd);
+    Pointers::SendUpwards(swipe->Object(), PointerKind::Drag, {.position = way});
+    Pointers::SendUpwards(swipe->Object(), PointerKind::DragEnd);
     EXPECT_EQ(heard, expected);
   }
 }

@@ -48,19 +48,19 @@ TEST_F(Widgets, ScrollingStopsAtFirstAndLastPage) {
   pages->ToNext();
   pages->SetCurrentPosition(-1, false);
   Frames(90);
-  EXPECT_NEAR(view->Position().y, 0, 0.001f);
-  view->SetPosition({0, 0.6f});
+  EXPECT_NEAR(view->NormalizedPosition().y, 0, 0.001f);
+  view->SetNormalizedPosition({0, 0.6f});
   Frames(30);
   EXPECT_EQ(pages->GetCurrentPageIndex(), 2);
   EXPECT_FLOAT_EQ(content->Object()->Child(2)->GetTransform()->LocalScale().x, 1.1f);
   EXPECT_FLOAT_EQ(content->Object()->Child(4)->GetTransform()->LocalScale().x, 1);
   pages->OnBeginDrag();
-  view->SetPosition({0, 0.6f});
+  view->SetNormalizedPosition({0, 0.6f});
   // The list is hidden while a finger drags it, so it gets no event for the end of the drag. It must move to the
   // nearest page anyway.
   window->Object()->SetActive(false);
   window->Object()->SetActive(true);
-  EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
+  EXPECT_NEAR(view->NormalizedPosition().y, 0.5f, 0.001f);
 }
 
 /// Creates a list with ten entries, of which two are visible.
@@ -105,10 +105,10 @@ TEST_F(Widgets, UnalignedScrollMovesDirectlyToEntry) {
   Ref<ScrollAnimation> list = NewRanking();
   list->AnimateToIndexWithAlignment(9, {}, true);
   Frames(400);
-  const float begin = list->Object()->Get<ScrollView>()->Position().y;
+  const float begin = list->Object()->Get<ScrollView>()->NormalizedPosition().y;
   list->AnimateToIndex(1, {});
   Frames(1);
-  EXPECT_GT(list->Object()->Get<ScrollView>()->Position().y, begin);
+  EXPECT_GT(list->Object()->Get<ScrollView>()->NormalizedPosition().y, begin);
 }
 
 TEST_F(Widgets, RankingEntryMovesPastItsNeighbours) {
@@ -122,9 +122,9 @@ TEST_F(Widgets, RankingEntryMovesPastItsNeighbours) {
 
   ranking->DoMoveAniamtion(7, 2, 10, 20);
   Ref<ScrollView> view = window->Get<ScrollView>();
-  const Vector2 begin = view->Position();
-  view->SetPosition({0, 1});
-  EXPECT_EQ(view->Position(), begin) << "the player can move the list during the animation";
+  const Vector2 begin = view->NormalizedPosition();
+  view->SetNormalizedPosition({0, 1});
+  EXPECT_EQ(view->NormalizedPosition(), begin) << "the player can move the list during the animation";
   Frames(40);
   EXPECT_EQ(window->ChildCount(), 2);
   EXPECT_FALSE(root->Active());
@@ -171,7 +171,7 @@ struct Album : Widgets {
   void Drag(float to, float lastMove) {
     PointerEvent event;
     book->OnPointer(PointerKind::DragBegin, event);
-    view->SetPosition({to, 0});
+    view->SetNormalizedPosition({to, 0});
     event.delta.x = lastMove;
     book->OnPointer(PointerKind::Drag, event);
     event.delta.x = 0;
@@ -192,7 +192,7 @@ TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
     Drag(to, lastMove);
     EXPECT_EQ(OpenPage(), page);
     Frames(200);
-    EXPECT_NEAR(view->Position().x, page / 4.f, 0.001f);
+    EXPECT_NEAR(view->NormalizedPosition().x, page / 4.f, 0.001f);
   }
 }
 

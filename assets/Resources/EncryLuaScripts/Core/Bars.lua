@@ -33,7 +33,7 @@ end
 
 -- If open panels have called SetBarVisibility for a bar, the topmost of them decides if the bar is visible. Otherwise the bar
 -- is visible and takes touches, unless a screenplay or a lock hides it.
-function Bars:UpdateVisibility(panels, orderAboveMask, jump)
+function Bars:UpdateVisibility(panels, orderAboveMask, skipAnimation)
   for number, bar in pairs(self.bars) do
     if not IsNull(bar.area) then
       local wish = FindVisibilitySetting(panels, bar.kind.wish)
@@ -42,7 +42,7 @@ function Bars:UpdateVisibility(panels, orderAboveMask, jump)
       bar.goal = (wish == "Out" or (not wish and held and not receives)) and 1 or 0
       bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
       bar.caster:SetEnabled(bar.goal == 0 and not wish and not held)
-      if jump then Place(bar, bar.goal) end
+      if skipAnimation then Place(bar, bar.goal) end
     end
   end
 end

@@ -226,7 +226,7 @@ function UIManager:Cover(panel, covered)
   end)
 end
 
-function UIManager:UpdateLayers(jump)
+function UIManager:UpdateLayers(skipAnimation)
   for layer, panels in pairs(self.layers) do
     for at, panel in ipairs(panels) do panel.object:Get(Canvas):SetSortingOrder(Orders[layer] + at * OrdersAPanel) end
   end
@@ -238,7 +238,7 @@ function UIManager:UpdateLayers(jump)
   while masked > 1 and stack[masked - 1].leavesLight do masked = masked - 1 end
   local order = masked > 0 and Orders.Stack + masked * OrdersAPanel or nil
   if order then self.ui.Mask:Get(Canvas):SetSortingOrder(order - 2) end
-  self.bars:UpdateVisibility(stack, order and order - 1, jump)
+  self.bars:UpdateVisibility(stack, order and order - 1, skipAnimation)
 end
 
 function UIManager:ShowMask(share)

@@ -22,7 +22,7 @@ end
 local function RecordWatchedVideo(kind)
   local ads, type = Manager(), Ads.E_ADType[kind]
   Player().Info:AddIntAdLookTimes()
-  Ads.ADHelper.CountWatchedVideo(type, ads:GetAbtConfig(type).cdSeconds)
+  Ads.ADHelper.CountVideoAndStartCooldown(type, ads:GetAbtConfig(type).cdSeconds)
   SensorsAnalysisManager.Instance:PlayerAdResponse(Ads.ADHelper.GetAdUnitId(type), type, 2, Ads.ADHelper.GetAdLookTimes(type))
 end
 

@@ -16,7 +16,7 @@ function PanelCompactShop:OnEnterStart()
     for _, id in ipairs(ids) do table.insert(goods, id) end
   end
   local cards = Wares.ShowProductRow(self, ui.Transform_TransGoods, goods, self.Buy)
-  Wares.MakeGreen(self, cards[goods[1]])
+  Wares.MakePriceGreen(self, cards[goods[1]])
   Wares.ShowGoldInLevel(self)
 end
 

@@ -9,7 +9,7 @@ function PanelItemBuy:OnEnterStart()
   self.way = self.data.PurchaseId:find("^Tool") and Shop.Ways.Tools or Shop.Ways.Boosters
   self.offer = sheets:LoadPurchaseInfoSheet():GetPurchaseInfoData(self.data.PurchaseId)
   self.goods = sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0)
-  Stock.ShowGoods(self, self.goods)
+  Stock.ShowItemDetails(self, self.goods)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Buy", "UI_Common_Later")
   Wares.ShowGoldInLevel(self)
   self:Listen("OnMainInfoChanged", self.Settle)

@@ -6,7 +6,7 @@ local PanelItemReward = Class(Panel)
 
 function PanelItemReward:OnEnterStart()
   local isGift = self.data.Quantity > 0
-  Stock.ShowGoods(self, self.data)
+  Stock.ShowItemDetails(self, self.data)
   if not isGift then self:Show(self.ui.Image_Item, "") end
   self:ShowText(self.ui.Button_Collect, isGift and "UI_Common_Collect" or "UI_Common_Ok")
   self:Click(self.ui.Button_Collect, self.Close)

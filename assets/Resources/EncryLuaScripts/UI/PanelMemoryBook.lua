@@ -36,7 +36,7 @@ function PanelMemoryBook:OnEnterStart()
   local book = content:Parent()
   local gesture = book:Get(MemoryBookScrollGesture)
   gesture.Toggles = marks
-  book:Get(ScrollView):SetPosition(Vector2(leftwards and 1 or 0, 0))
+  book:Get(ScrollView):SetNormalizedPosition(Vector2(leftwards and 1 or 0, 0))
   gesture:SwapeToPage(leftwards and #pages - 1 or 0)
 end
 

@@ -25,7 +25,7 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:ShowText(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:ShowText(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp",
-    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeVideoMoves() end, isWanted = function() return MovesForVideo() > 0 end })
+    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:GrantVideoMoves() end, isWanted = function() return MovesForVideo() > 0 end })
   Wares.ShowGoldInLevel(self)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
@@ -48,7 +48,7 @@ function ClassPanelMoreMoves:Grant(offer)
   ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
 end
 
-function ClassPanelMoreMoves:TakeVideoMoves()
+function ClassPanelMoreMoves:GrantVideoMoves()
   if not self:IsOpen() then return UpltvFunctions.AddExtraMoves(MovesForVideo()) end
   self.watched = true
   self:Close()

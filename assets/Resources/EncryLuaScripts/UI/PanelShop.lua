@@ -19,7 +19,7 @@ function PanelShop:OnEnterStart()
   self:ShowBundles()
   self:Listen("OnSecond", self.ShowBundles) -- an offer may end, and a slow store may answer at any time
   local cards = Wares.ShowProductRow(self, ui.Transform_TransPurses, purses, self.Buy)
-  Wares.MakeGreen(self, cards[purses[1]])
+  Wares.MakePriceGreen(self, cards[purses[1]])
   local best = cards[purses[#purses]]:Child("Best") -- the largest purse has the best price per coin
   best:SetActive(true)
   self:ShowText(best:GetTransform(), "UI_Offer_Best")

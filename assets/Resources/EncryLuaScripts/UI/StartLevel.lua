@@ -41,7 +41,7 @@ local function SuggestedBoosterSlot()
 end
 
 -- Returns true if the player gets tokens for a win: in normal levels, while the courtyard event is open.
-local function PaysTokens(data)
+local function GivesTokensForWin(data)
   local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
   return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
@@ -65,11 +65,11 @@ function StartLevel:OnEnterStart()
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
   self:ShowText(ui.Text_Goal, data.IsCostLife and self:NextLossTextId() or "UI_Level_Goal")
-  self:ShowText(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.UnlockLevel(Boosters[1]))
+  self:ShowText(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.RequiredLevel(Boosters[1]))
   self:ShowText(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:ShowText(ui.Image_Hard, "UI_Level_Hard")
   self:SetShown(ui.Image_Hard, entry.HardLevel > 0)
-  self:SetShown(ui.Image_Tokens, PaysTokens(data))
+  self:SetShown(ui.Image_Tokens, GivesTokensForWin(data))
   Goals.ShowInRow(self, ui.Transform_TransGoals, TargetsOf(entry))
   self:Click(ui.Button_Start, self.Play)
   self:ShowBoosters()

@@ -10,7 +10,7 @@ function TripBars:Awake()
   UIManager.Instance:AddBars(self.object)
   self:Listen("OnMainInfoChanged", self.Refresh)
   self:Listen("OnSecond", self.OnSecond)
-  self:Listen("evtLuaHealthChange", self.OnWater)
+  self:Listen("evtLuaHealthChange", self.OnWaterChanged)
   self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Water, function() UIManager.Instance:Open("PanelTripWater") end)
   self:Click(ui.Button_Home, self.GoHome)
@@ -86,7 +86,7 @@ function TripBars:OnSecond()
   if not event.IsOpen and TutorialManager.IsTutorialRunning() then TutorialManager.Reset() end
 end
 
-function TripBars:OnWater(change)
+function TripBars:OnWaterChanged(change)
   self:Refresh()
   if change.value > change.oldValue then
     PlaySound("HawaiiTrip_HealthPurchase")

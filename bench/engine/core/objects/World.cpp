@@ -20,7 +20,7 @@ BENCHMARK(StepComponents);
 /// created.
 void SearchInVain(benchmark::State& state) {
   for (int at = 0; at < 10'000; ++at) SceneObject::Make("Idle")->Add<Idle>();
-  for (auto _ : state) benchmark::DoNotOptimize(FindFirst<Ticking>());
+  for (auto _ : state) benchmark::DoNotOptimize(FindFirstExact<Ticking>());
   World::Clear();
 }
 BENCHMARK(SearchInVain);

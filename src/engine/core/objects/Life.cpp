@@ -172,7 +172,7 @@ void Life::FreeDestroyed() {
 
 /// Removes destroyed objects and components from all lists. Must be called before their memory is freed.
 void Life::RemoveDestroyedFromLists() {
-  StepLists::Purge();
+  StepLists::RemoveDestroyed();
   std::erase_if(doomed, [](const SceneObject* tree) { return tree->_onDestroyedCalled; });
 }
 

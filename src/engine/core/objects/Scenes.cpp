@@ -65,7 +65,7 @@ Task<> ReadOverFrames(std::shared_ptr<NextScene> scene) {
 }
 
 std::string NameAt(int index) {
-  const auto& names = SceneFiles::Names();
+  const auto& names = SceneFiles::NamesInPackage();
   return index >= 0 && index < static_cast<int>(names.size()) ? names[index] : "number " + std::to_string(index);
 }
 

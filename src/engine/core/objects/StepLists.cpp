@@ -98,7 +98,7 @@ void StepLists::Run(Steps step) {
   }
 }
 
-void StepLists::Purge() {
+void StepLists::RemoveDestroyed() {
   std::erase_if(joining, [](const Entry& entry) { return entry.component->_object->_onDestroyedCalled; });
 }
 

@@ -14,7 +14,7 @@ struct StepLists {
   static void StartNewComponents();
   static void Run(Steps step);
   /// Removes destroyed components. Must be called before their memory is freed.
-  static void Purge();
+  static void RemoveDestroyed();
 };
 
 }  // namespace engine

@@ -33,7 +33,7 @@ void* As(const TypeInfo& type, Tracked* thing) {
 /// to `type`. If `exactly` names a class, only looks for a component of exactly that class.
 void* FirstOfType(SceneObject& object, const TypeInfo& type, std::string_view exactly = {}) {
   void* first = exactly.empty() ? As(type, &object) : nullptr;
-  object.Each<Component>([&](Component& component) {
+  object.EachComponent<Component>([&](Component& component) {
     if (!first && (exactly.empty() || Types::Get(typeid(component)).name == exactly)) first = As(type, &component);
   });
   return first;
@@ -56,7 +56,7 @@ bool HasOperation(SceneObject& object, std::string_view operation) {
   std::string_view named = dot == operation.npos ? "" : operation.substr(0, dot);
   auto callable = [](const OperationInfo& one) { return one.parameters.size() <= 1; };
   bool heard = false;
-  object.Each<Component>([&](Component& component) {
+  object.EachComponent<Component>([&](Component& component) {
     const TypeInfo& type = Types::Get(typeid(component));
     if (!named.empty() && type.name != named && type.ShortName() != named) return;
     heard = heard || BoundOperation::Find(type, As(type, &component), operation.substr(dot + 1), callable);
@@ -150,12 +150,12 @@ void TreeReader::AddComponentsAndChildren(const Json& from, SceneObject& object)
 }
 
 /// An entry of "children" can describe a new child, or change a child of the copied template. Returns the child that it
-/// changes, or null if it describes a new one. The template's children are the first `count` ones.
-SceneObject* TreeReader::FindTemplateChild(const Json& from, SceneObject& parent, size_t count) {
-  if (count == 0 || from.Has("template") || !from["name"].Is(Kind::Text)) return nullptr;
+/// changes, or null if it describes a new one. The template's children are the first `templateChildCount` ones.
+SceneObject* TreeReader::FindTemplateChild(const Json& from, SceneObject& parent, size_t templateChildCount) {
+  if (templateChildCount == 0 || from.Has("template") || !from["name"].Is(Kind::Text)) return nullptr;
   std::string_view path = from["name"].AsText();
   size_t slash = path.find('/');
-  for (SceneObject* child : std::span(parent._children).first(count)) {
+  for (SceneObject* child : std::span(parent._children).first(templateChildCount)) {
     if (child->_name != path.substr(0, slash)) continue;
     if (SceneObject* meant = slash == path.npos ? child : child->Child(path.substr(slash + 1)).Get()) return meant;
   }

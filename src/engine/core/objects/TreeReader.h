@@ -51,7 +51,7 @@ class TreeReader : public JsonReader {
   void ApplyDescription(const Json& from, SceneObject& object);
   int Layer(const Json& layer) const;
   void AddComponentsAndChildren(const Json& from, SceneObject& object);
-  static SceneObject* FindTemplateChild(const Json& from, SceneObject& parent, size_t count);
+  static SceneObject* FindTemplateChild(const Json& from, SceneObject& parent, size_t templateChildCount);
   void AddOrChangeComponent(AuthoredComponent from, SceneObject& object);
   void HoldAssetsAndCallAfterLoad();
 

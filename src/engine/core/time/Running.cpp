@@ -42,7 +42,7 @@ class RunningRoutine : public Awaitable::State, public CoroutineStack {
       step();
       over = ended || _routine.Ended();
     } catch (...) {
-      ReportError(_routine.Name());
+      ReportCurrentException(_routine.Name());
     }
     _stepping = false;
     if (over) End();
@@ -139,7 +139,7 @@ void RoutineRunner::Step() {
   std::erase_if(*list, [](const Running& running) { return running.Done(); });
 }
 
-void RoutineRunner::Clear() {
+void RoutineRunner::StopAll() {
   for (size_t at = 0; at < _list->size(); ++at) Running((*_list)[at]).Stop();
 }
 

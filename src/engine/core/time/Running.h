@@ -64,11 +64,11 @@ class RoutineRunner {
  public:
   explicit RoutineRunner(RoutineClock& clock) : _clock(clock) {}
   RoutineRunner(const RoutineRunner&) = delete;
-  ~RoutineRunner() { Clear(); }
+  ~RoutineRunner() { StopAll(); }
   Running Start(Routine routine, RoutineHost* host = nullptr);
   /// Continues all routines whose waits are over. Routines that are started during this call continue in the next one.
   void Step();
-  void Clear();
+  void StopAll();
   int Count() const;
 
  private:

@@ -83,7 +83,7 @@ void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& 
   size_t dot = operation.rfind('.');
   std::string_view type = dot == operation.npos ? "" : operation.substr(0, dot), name = operation.substr(dot + 1);
   bool heard = false;
-  target->Each<Component>([&](Component& component) {
+  target->EachComponent<Component>([&](Component& component) {
     if (component.IsDestroyed()) return;  // an earlier call destroyed the object
     const TypeInfo& own = DynamicTypeOf(component);
     if (type.empty() || own.name == type || own.ShortName() == type) heard |= CallOn(component, name, value);

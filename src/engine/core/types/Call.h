@@ -75,7 +75,7 @@ class CallList : public AuthoredCalls {
   void Add(Listener listener) { _listeners.Append(std::move(listener)); }
   void Remove(const Listener& listener) { _listeners.Remove(listener); }
   /// Removes the listeners that code has added, but not the calls that a prefab or scene file defines.
-  void RemoveAll() { _listeners.Clear(); }
+  void RemoveAddedListeners() { _listeners.Clear(); }
   void Raise(A... arguments) {
     CallAll(CallValue(arguments...));
     _listeners.Raise(arguments...);

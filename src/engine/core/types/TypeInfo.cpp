@@ -132,7 +132,7 @@ void describe::AddListenerOperations(ClassInfo& info, TypeGetter listener, Opera
                                      OperationInfo::Thunk remove, OperationInfo::Thunk removeAll) {
   info.operations = {{"Add", "(Listener)", &TypeOf<void>, {{"listener", listener}}, add},
                      {"Remove", "(Listener)", &TypeOf<void>, {{"listener", listener}}, remove},
-                     {"RemoveAll", "()", &TypeOf<void>, {}, removeAll}};
+                     {"RemoveAddedListeners", "()", &TypeOf<void>, {}, removeAll}};
 }
 
 template const TypeInfo& TypeOf<bool>();

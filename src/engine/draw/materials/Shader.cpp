@@ -54,9 +54,12 @@ std::string UniformDeclaration(const Shader::Parameter& parameter) {
   return "uniform " + std::string(kind.type) + " " + Params::Name(parameter.key) + size + ";\n";
 }
 
-Asset<Texture> MakeOnePixelTexture(const std::string& name) {
+Asset<Texture> MakeOnePixelTexture(const std::string& colourName) {
   Asset<Texture> texture = Texture::Create(1, 1);
-  texture->SetPixel(0, 0, name == "black" ? Colour{0, 0, 0, 1} : name == "clear" ? Colour{1, 1, 1, 0} : Colour{});
+  texture->SetPixel(0, 0,
+                    colourName == "black"   ? Colour{0, 0, 0, 1}
+                    : colourName == "clear" ? Colour{1, 1, 1, 0}
+                                            : Colour{});
   return texture;
 }
 

@@ -52,9 +52,9 @@ Four TransformPoint(const Matrix& matrix, Vector3 v) { return TransformDirection
 /// takes most of a frame's time.
 class ModelTriangles {
  public:
-  void Begin(float depth, float pixel) {
+  void Begin(float depth, float pixelSize) {
     _depth = depth;
-    _pixelSize = pixel;
+    _pixelSize = pixelSize;
     _corners.Clear();
     _opaqueTriangles.Clear();
     _translucentTriangles.Clear();

@@ -13,12 +13,12 @@ float ReadNumber(BinaryReader& reader) {
 
 Vector3 ReadVector(BinaryReader& reader) { return {ReadNumber(reader), ReadNumber(reader), ReadNumber(reader)}; }
 
-ModelMesh::Corner ReadCorner(BinaryReader& reader, size_t bones) {
+ModelMesh::Corner ReadCorner(BinaryReader& reader, size_t boneCount) {
   ModelMesh::Corner corner{ReadVector(reader), ReadVector(reader)};
   for (uint8_t& channel : corner.colour) channel = reader.Read<uint8_t>();
   for (uint8_t& bone : corner.bones) {
     bone = reader.Read<uint8_t>();
-    if (bone >= std::max<size_t>(bones, 1)) throw BinaryError("a corner follows a bone that the model lacks");
+    if (bone >= std::max<size_t>(boneCount, 1)) throw BinaryError("a corner follows a bone that the model lacks");
   }
   corner.share = static_cast<float>(reader.Read<uint8_t>()) / 255;
   return corner;

@@ -30,18 +30,19 @@ float RandomRadius(Random& random, float thickness, int dimensions) {
 
 /// Returns an angle in radians. In Spread mode, each angle follows the last one by the golden ratio, which distributes
 /// any number of particles evenly.
-float NextAngle(const ShapeModule& shape, Random& random, float& spread) {
+float NextAngle(const ShapeModule& shape, Random& random, float& arcPosition) {
   constexpr float Golden = 0.618034f;
-  spread = shape.arcMode == ArcDistribution::Spread ? std::fmod(spread + Golden, 1.0f) : random.NextFloat(0, 1);
-  return spread * shape.arc * Degree;
+  arcPosition =
+      shape.arcMode == ArcDistribution::Spread ? std::fmod(arcPosition + Golden, 1.0f) : random.NextFloat(0, 1);
+  return arcPosition * shape.arc * Degree;
 }
 
-Start RandomStartInShape(const ShapeModule& shape, Random& random, float& spread) {
+Start RandomStartInShape(const ShapeModule& shape, Random& random, float& arcPosition) {
   const Vector3 forward(0, 0, 1);
   switch (shape.kind) {
     case ParticleShape::Circle:
     case ParticleShape::Cone: {
-      float around = NextAngle(shape, random, spread), out = RandomRadius(random, shape.radiusThickness, 2);
+      float around = NextAngle(shape, random, arcPosition), out = RandomRadius(random, shape.radiusThickness, 2);
       Vector3 outwards(std::cos(around), std::sin(around));
       if (shape.kind == ParticleShape::Circle) return {outwards * (out * shape.radius), outwards};
       float lean = shape.angle * Degree * out;
@@ -62,9 +63,9 @@ Start RandomStartInShape(const ShapeModule& shape, Random& random, float& spread
   }
 }
 
-Start RandomStart(const ShapeModule& shape, Random& random, float& spread) {
+Start RandomStart(const ShapeModule& shape, Random& random, float& arcPosition) {
   if (!shape.on) return {{}, {0, 0, 1}};
-  Start start = RandomStartInShape(shape, random, spread);
+  Start start = RandomStartInShape(shape, random, arcPosition);
   if (shape.sphericalDirection > 0)
     start.direction = Vector3::Lerp(start.direction, start.place.Normalized(), shape.sphericalDirection).Normalized();
   if (shape.randomDirection > 0)
@@ -128,31 +129,31 @@ float ParticleSystem::LoopProgress() const {
 void ParticleSystem::Send(float seconds) {
   while (seconds > 0 && _sending) {
     float from = _time, end = from < 0 ? 0 : std::max(main.duration, MinLoopSeconds);
-    float left = from + seconds - end;
-    _time = left < 0 ? from + seconds : end;
-    if (from >= 0 && emission.on) EmitBetween(from, _time, std::max(left, 0.0f));
-    if (from >= 0 && left >= 0) {
+    float secondsLeft = from + seconds - end;
+    _time = secondsLeft < 0 ? from + seconds : end;
+    if (from >= 0 && emission.on) EmitBetween(from, _time, std::max(secondsLeft, 0.0f));
+    if (from >= 0 && secondsLeft >= 0) {
       _time = 0;
       _sending = main.loops;
     }
-    seconds = left;
+    seconds = secondsLeft;
   }
 }
 
-/// Creates the particles that are due between the times `from` and `to` of a loop. `left`: seconds from `to` to the end
-/// of the current step. Each new particle is moved at once for the time from its start to the end of the step.
-void ParticleSystem::EmitBetween(float from, float to, float left) {
+/// Creates the particles that are due between the times `from` and `to` of a loop. `secondsLeft`: seconds from `to` to
+/// the end of the current step. Each new particle is moved at once for the time from its start to the end of the step.
+void ParticleSystem::EmitBetween(float from, float to, float secondsLeft) {
   float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
   float rate = emission.rateOverTime.At(LoopProgress(), _random.NextFloat(0, 1)) +
                emission.rateOverDistance.At(LoopProgress(), _random.NextFloat(0, 1)) * _drift.Length();
   _pendingParticles = std::clamp(_pendingParticles + rate * length, 0.0f, most);
   float due = std::floor(_pendingParticles);
   _pendingParticles -= due;
-  for (float i = 0.5f; i < due; ++i) CreateParticle(left + length * (1 - i / due));
-  for (const ParticleBurst& burst : emission.bursts) EmitBurst(burst, from, to, left);
+  for (float i = 0.5f; i < due; ++i) CreateParticle(secondsLeft + length * (1 - i / due));
+  for (const ParticleBurst& burst : emission.bursts) EmitBurst(burst, from, to, secondsLeft);
 }
 
-void ParticleSystem::EmitBurst(const ParticleBurst& burst, float from, float to, float left) {
+void ParticleSystem::EmitBurst(const ParticleBurst& burst, float from, float to, float secondsLeft) {
   float interval = std::max(burst.interval, ShortestInterval);
   int cycle = std::max(ToInt((from - burst.time) / interval) - 1, 0);
   for (; burst.cycles <= 0 || cycle < burst.cycles; ++cycle) {
@@ -160,7 +161,7 @@ void ParticleSystem::EmitBurst(const ParticleBurst& burst, float from, float to,
     if (at >= to) return;
     if (at < from) continue;
     for (int count = ToInt(burst.count.At(LoopProgress(), _random.NextFloat(0, 1))); count > 0; --count)
-      CreateParticle(left + to - at);
+      CreateParticle(secondsLeft + to - at);
   }
 }
 

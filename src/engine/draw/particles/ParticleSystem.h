@@ -92,8 +92,8 @@ class ParticleSystem : public Component {
   Vector3 ToParticleSpace(Vector3 direction, ParticleSpace from) const;
   float TurnSign(const Particle& particle) const;
   void Send(float seconds);
-  void EmitBetween(float from, float to, float left);
-  void EmitBurst(const ParticleBurst& burst, float from, float to, float left);
+  void EmitBetween(float from, float to, float secondsLeft);
+  void EmitBurst(const ParticleBurst& burst, float from, float to, float secondsLeft);
   void CreateParticle(float age);
   /// Returns the position in the current loop, from 0 to 1.
   float LoopProgress() const;

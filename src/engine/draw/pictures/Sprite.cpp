@@ -37,7 +37,7 @@ Asset<Sprite> Sprite::Create(std::string name, Asset<Texture> picture, Rect pixe
     sprite->_mesh.corners.push_back({.position = (corner - middle) / pixelsPerUnit,
                                      .uv = {(pixels.x + corner.x) / width, (pixels.y + corner.y) / height}});
   sprite->_mesh.triangles = std::move(shape.triangles);
-  const Vector2 size = sprite->NativeSize() / pixelsPerUnit;
+  const Vector2 size = sprite->SizeInPixels() / pixelsPerUnit;
   SpriteMesh::AddOpaqueQuads(*sprite, {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y}, sprite->_mesh.inside);
   return sprite;
 }

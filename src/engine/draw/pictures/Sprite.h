@@ -37,7 +37,7 @@ class Sprite : public Tracked {
 
   const std::string& Name() const { return _name; }
   const Asset<Texture>& Picture() const { return _picture; }
-  Vector2 NativeSize() const { return {_pixels.width, _pixels.height}; }
+  Vector2 SizeInPixels() const { return {_pixels.width, _pixels.height}; }
   Vector2 Pivot() const { return _pivot; }
   float PixelsPerUnit() const { return _pixelsPerUnit; }
   const Border& Borders() const { return _border; }

@@ -123,7 +123,7 @@ Task<> Texture::Reload() {
   if (!self || !_isUnloaded) co_return;
   Restore(std::move(read));
   do co_await SpareTime();
-  while (self && !_isUnloaded && !UploadNextPart());
+  while (self && !_isUnloaded && !UploadPartAndCheckDone());
 }
 
 void Texture::BindWithoutUpload() const {
@@ -148,7 +148,7 @@ void Texture::BindWithoutUpload() const {
   UpdateVersion();
 }
 
-void Texture::UploadRows(int mostRows) const {
+void Texture::UploadChangedRows(int mostRows) const {
   int rows = std::min(_staleTo - _staleFrom, mostRows);
   if (rows <= 0) return;
   if (_picture.pixels.empty()) ReadAgain();  // the pixels were freed after an upload, or by Unload()
@@ -167,7 +167,7 @@ void Texture::UploadRows(int mostRows) const {
 
 void Texture::Bind() const {
   BindWithoutUpload();
-  UploadRows(Height());
+  UploadChangedRows(Height());
 }
 
 void Texture::UpdateVersion() const {
@@ -175,11 +175,11 @@ void Texture::UpdateVersion() const {
   _version = ++last;
 }
 
-bool Texture::UploadNextPart() const {
+bool Texture::UploadPartAndCheckDone() const {
   constexpr int Part = 1 << 18;  // number of bytes that one call uploads
   if (!Graphics::Ready()) return true;
   BindWithoutUpload();
-  UploadRows(std::max<int>(Part / _picture.BytesOfRows(Picture::BlockSide), 1) * Picture::BlockSide);
+  UploadChangedRows(std::max<int>(Part / _picture.BytesOfRows(Picture::BlockSide), 1) * Picture::BlockSide);
   return _staleFrom == _staleTo;
 }
 

@@ -89,13 +89,13 @@ const std::string& Bundle::File() const { return _file; }
 std::shared_ptr<Tracked> Bundle::Get(const TypeInfo& type, const std::string& lowerCaseName) {
   return _assets->Load(type, lowerCaseName);
 }
-std::vector<std::shared_ptr<Tracked>> Bundle::GetAll(const TypeInfo& type, const std::string& lowerCaseName) {
+std::vector<std::shared_ptr<Tracked>> Bundle::GetAllParts(const TypeInfo& type, const std::string& lowerCaseName) {
   return _assets->LoadAll(type, lowerCaseName);
 }
 Task<std::shared_ptr<Tracked>> Bundle::GetAsync(const TypeInfo& type, std::string lowerCaseName) {
   return _assets->LoadAsync(type, std::move(lowerCaseName));
 }
-Task<std::vector<std::shared_ptr<Tracked>>> Bundle::GetAllAsync(const TypeInfo& type, std::string lowerCaseName) {
+Task<std::vector<std::shared_ptr<Tracked>>> Bundle::GetAllPartsAsync(const TypeInfo& type, std::string lowerCaseName) {
   return _assets->LoadAllAsync(type, std::move(lowerCaseName));
 }
 

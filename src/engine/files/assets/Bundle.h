@@ -29,17 +29,17 @@ class Bundle {
   }
   /// Returns all parts of an asset, for example all sprites of an atlas.
   template <class T>
-  std::vector<Asset<T>> GetAll(const std::string& lowerCaseName) {
-    return Resources::CastAll<T>(GetAll(TypeOf<T>(), lowerCaseName));
+  std::vector<Asset<T>> GetAllParts(const std::string& lowerCaseName) {
+    return Resources::CastAll<T>(GetAllParts(TypeOf<T>(), lowerCaseName));
   }
   template <class T>
-  Task<std::vector<Asset<T>>> GetAllAsync(std::string lowerCaseName) {
-    co_return Resources::CastAll<T>(co_await GetAllAsync(TypeOf<T>(), std::move(lowerCaseName)));
+  Task<std::vector<Asset<T>>> GetAllPartsAsync(std::string lowerCaseName) {
+    co_return Resources::CastAll<T>(co_await GetAllPartsAsync(TypeOf<T>(), std::move(lowerCaseName)));
   }
   std::shared_ptr<Tracked> Get(const TypeInfo& type, const std::string& lowerCaseName);
-  std::vector<std::shared_ptr<Tracked>> GetAll(const TypeInfo& type, const std::string& lowerCaseName);
+  std::vector<std::shared_ptr<Tracked>> GetAllParts(const TypeInfo& type, const std::string& lowerCaseName);
   Task<std::shared_ptr<Tracked>> GetAsync(const TypeInfo& type, std::string lowerCaseName);
-  Task<std::vector<std::shared_ptr<Tracked>>> GetAllAsync(const TypeInfo& type, std::string lowerCaseName);
+  Task<std::vector<std::shared_ptr<Tracked>>> GetAllPartsAsync(const TypeInfo& type, std::string lowerCaseName);
 
   /// After this call, the bundle returns no assets, and its file can be loaded again.
   void Unload();

@@ -13,7 +13,7 @@ namespace {
 
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
-std::string LoadText(const std::string& name) {
+std::string LoadSceneText(const std::string& name) {
   auto file = Resources::Cast<TextAsset>(Resources::LoadReferenced(TypeOf<TextAsset>(), PathOf(name)));
   if (!file) throw std::runtime_error("there is no scene " + name);
   return file->Text();
@@ -21,7 +21,7 @@ std::string LoadText(const std::string& name) {
 
 }  // namespace
 
-Json SceneFiles::Load(const std::string& name) { return Json::Parse(LoadText(name)); }
+Json SceneFiles::Load(const std::string& name) { return Json::Parse(LoadSceneText(name)); }
 
 Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
   Json text = Load(name);  // a worker isn't worth it: the text is short, and its result would come two frames later
@@ -30,7 +30,7 @@ Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
   co_return Scene{std::move(text), co_await AssetSet::LoadDependenciesAsync(std::move(needs))};
 }
 
-std::vector<std::string> SceneFiles::Names() {
+std::vector<std::string> SceneFiles::NamesInPackage() {
   std::vector<std::string> names;
   std::istringstream lines(Files::ReadText(Paths::Data() + "/scenes.txt").value_or(""));
   for (std::string line; std::getline(lines, line);)

@@ -23,7 +23,7 @@ struct SceneFiles {
   static Json Load(const std::string& name);
   static Task<Scene> LoadAsync(std::string name);
   /// Returns the scenes that the package lists. The program starts with the first one.
-  static std::vector<std::string> Names();
+  static std::vector<std::string> NamesInPackage();
 };
 
 }  // namespace engine

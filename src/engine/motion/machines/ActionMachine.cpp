@@ -62,12 +62,12 @@ bool ActionMachine::ShouldContinue() const {
   return _state != NoState && !_next && !IsDestroyed() && ActiveAndEnabled();
 }
 
-void ActionMachine::CallGuarded(Action& action, void (Action::*step)()) {
+void ActionMachine::CallAndFinishOnError(Action& action, void (Action::*step)()) {
   _isInsideAction = true;
   try {
     (action.*step)();
   } catch (...) {
-    ReportError("an action");
+    ReportCurrentException("an action");
     action.Finish();  // an action that throws counts as finished, because its state might never end otherwise
   }
   _isInsideAction = false;
@@ -75,7 +75,7 @@ void ActionMachine::CallGuarded(Action& action, void (Action::*step)()) {
 
 void ActionMachine::StepActions() {
   for (const Shared<Action>& action : _entered)
-    if (!action->_finished && ShouldContinue()) CallGuarded(*action, &Action::Step);
+    if (!action->_finished && ShouldContinue()) CallAndFinishOnError(*action, &Action::Step);
 }
 
 void ActionMachine::EnterActions() {
@@ -86,13 +86,13 @@ void ActionMachine::EnterActions() {
     action._machine = this;
     action._finished = !authored;
     ++action._entryCount;
-    CallGuarded(action, &Action::Enter);
+    CallAndFinishOnError(action, &Action::Enter);
   }
 }
 
 void ActionMachine::LeaveState() {
   _state = NoState;
-  for (const Shared<Action>& action : _entered) CallGuarded(*action, &Action::Exit);
+  for (const Shared<Action>& action : _entered) CallAndFinishOnError(*action, &Action::Exit);
   _entered.clear();
 }
 

@@ -56,7 +56,7 @@ class ActionMachine : public Component {
   int FindState(const std::string& name) const;
   bool RequestTransition(std::string_view event);
   bool ShouldContinue() const;
-  void CallGuarded(Action& action, void (Action::*step)());
+  void CallAndFinishOnError(Action& action, void (Action::*step)());
   void StepActions();
   void EnterActions();
   void LeaveState();

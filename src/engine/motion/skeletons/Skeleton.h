@@ -57,7 +57,7 @@ class Skeleton {
   Ref<Track> Queue(std::string_view animation, bool loop);
   /// Adds a callback that runs each time any animation reaches its end. It is also called for animations that start
   /// later.
-  void WhenComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
+  void WhenAnyComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
 
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
   /// Plays another animation, in a loop if Loops() is true. Does nothing if the animation is already playing. An empty

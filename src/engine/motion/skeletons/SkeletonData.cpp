@@ -69,17 +69,19 @@ class SkeletonReader {
   }
 
   SkeletonPicture ReadPicture(const Json& json, const Json& sprite) const {
-    SkeletonPicture picture{.sprite = AssetAt<Sprite>(_atlas + sprite.AsText(), _data._name)};
+    SkeletonPicture picture{.sprite = LoadAssetOrReport<Sprite>(_atlas + sprite.AsText(), _data._name)};
     if (!picture.sprite) return picture;
-    Vector2 size = picture.sprite->NativeSize(), low = -ReadVector(json["joint"], size / 2), high = low + size;
+    Vector2 size = picture.sprite->SizeInPixels(), low = -ReadVector(json["joint"], size / 2), high = low + size;
     picture.corners = {low, Vector2(low.x, high.y), high, Vector2(high.x, low.y)};
     return picture;
   }
 
   void ReadAnimation(const std::string& name, const Json& json) {
     SkeletonAnimation animation{.name = name, .length = ReadLength(json["length"])};
-    float end = json.Has("loop") && json["loop"].AsBool() ? animation.length : 0;
-    auto curves = [end](const Json& keys) { return keys.IsNull() ? std::vector<Curve>() : ReadCurves(keys, end); };
+    float loopLength = json.Has("loop") && json["loop"].AsBool() ? animation.length : 0;
+    auto curves = [loopLength](const Json& keys) {
+      return keys.IsNull() ? std::vector<Curve>() : ReadCurves(keys, loopLength);
+    };
     if (json.Has("bones"))
       for (const auto& [bone, tracks] : json["bones"].AsObject())
         animation.bones.push_back(

@@ -59,11 +59,11 @@ void SkeletonPose::Set(const SkeletonAnimation& animation, float time, float sha
   }
   for (const SlotTrack& track : animation.slots) {
     SlotPose& slot = _slots[track.slot];
-    if (const PictureKey* key = KeyAt(track.pictures, time)) slot.picture = key->picture;
+    if (const PictureKey* key = LastKeyUpTo(track.pictures, time)) slot.picture = key->picture;
     float* parts = &slot.colour.r;
     for (size_t i = 0; i < std::min<size_t>(track.colour.size(), 4); ++i) parts[i] = track.colour[i].At(time);
   }
-  if (const OrderKey* key = KeyAt(animation.order, time)) _order = key->slots;
+  if (const OrderKey* key = LastKeyUpTo(animation.order, time)) _order = key->slots;
   if (share < 1) BlendFromStart(share * share * (3 - 2 * share));
 }
 

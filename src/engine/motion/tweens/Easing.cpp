@@ -57,15 +57,16 @@ Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingT
           SmoothDamp(from.z, to.z, velocity.z, smoothingTime, step)};
 }
 
-float MoveWithDamping(float& velocity, float strength, float step) {
+float DampVelocityAndGetDistance(float& velocity, float strength, float step) {
   if (strength <= 0) return velocity * step;
   float lost = 1 - std::exp(-strength * step), moved = velocity * lost / strength;
   velocity -= velocity * lost;
   return moved;
 }
-Vector3 MoveWithDamping(Vector3& velocity, float strength, float step) {
-  return {MoveWithDamping(velocity.x, strength, step), MoveWithDamping(velocity.y, strength, step),
-          MoveWithDamping(velocity.z, strength, step)};
+Vector3 DampVelocityAndGetDistance(Vector3& velocity, float strength, float step) {
+  return {DampVelocityAndGetDistance(velocity.x, strength, step),
+          DampVelocityAndGetDistance(velocity.y, strength, step),
+          DampVelocityAndGetDistance(velocity.z, strength, step)};
 }
 
 float DecayTowards(float from, float to, float strength, float step) {

@@ -30,8 +30,8 @@ float SmoothDamp(float from, float to, float& velocity, float smoothingTime, flo
 Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothingTime, float step);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingTime, float step);
 /// Reduces the velocity, and returns the distance that was moved in this step.
-float MoveWithDamping(float& velocity, float strength, float step);
-Vector3 MoveWithDamping(Vector3& velocity, float strength, float step);
+float DampVelocityAndGetDistance(float& velocity, float strength, float step);
+Vector3 DampVelocityAndGetDistance(Vector3& velocity, float strength, float step);
 /// Moves by the fraction 1 − e^(−strength × step) of the distance.
 float DecayTowards(float from, float to, float strength, float step);
 Vector3 DecayTowards(Vector3 from, Vector3 to, float strength, float step);

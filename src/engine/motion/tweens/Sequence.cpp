@@ -75,7 +75,7 @@ class SequenceMotion : public Motion {
       // At the end of the sequence, `now` is infinite, so that all tweens reach their end. An endless tween has no end,
       // so it only moves up to the sequence's length.
       float time = motion->passes > 0 ? now : std::min(now, length);
-      if (motion->MoveTo(time - _members[i].at) && !ended) Complete(*motion);
+      if (motion->MoveToAndCheckEnd(time - _members[i].at) && !ended) CompleteWithoutMoving(*motion);
     }
   }
   void MoveMembersBack(float now) {
@@ -83,7 +83,7 @@ class SequenceMotion : public Motion {
       Motion& motion = *_members[i].motion;
       if (motion.IsOrphaned() || _members[i].at > _now) continue;
       motion.ended = false;
-      motion.MoveTo(now - _members[i].at);
+      motion.MoveToAndCheckEnd(now - _members[i].at);
     }
   }
 

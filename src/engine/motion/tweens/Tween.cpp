@@ -14,7 +14,7 @@ bool ShouldRemove(const std::shared_ptr<Motion>& motion) { return motion->ended 
 void End(Motion& motion, bool jumpToEnd) {
   if (!jumpToEnd || motion.passes <= 0) return StopMotion(motion);
   if (std::exchange(motion.jumping, true)) return;
-  if (motion.MoveTo(Motion::ToTheEnd)) Complete(motion);
+  if (motion.MoveToAndCheckEnd(Motion::ToTheEnd)) CompleteWithoutMoving(motion);
 }
 
 /// Calls `step` for all running tweens, but not for those that `step` starts.
@@ -146,7 +146,7 @@ void tweens::Step(float seconds) {
   ForEachRunning([&](Motion& motion) {
     if (motion.paused) return;
     motion.time += seconds;
-    if (motion.MoveTo(motion.time)) Complete(motion);
+    if (motion.MoveToAndCheckEnd(motion.time)) CompleteWithoutMoving(motion);
   });
 }
 

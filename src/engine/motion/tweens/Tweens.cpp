@@ -210,7 +210,7 @@ Tween tweens::MoveAnchoredTo(Ref<SceneObject> object, Vector2 to, float seconds)
       area ? object : nullptr, MotionProperty::Place, to, seconds, [=] { return area->AnchoredPosition(); },
       [=](Vector2 at) { area->SetAnchoredPosition(at); });
 }
-Tween tweens::SizeTo(Ref<SceneObject> object, Vector2 to, float seconds) {
+Tween tweens::SizeDeltaTo(Ref<SceneObject> object, Vector2 to, float seconds) {
   Ref<Rectangle> area = RectangleOf(object);
   return To(
       area ? object : nullptr, MotionProperty::Size, to, seconds, [=] { return area->SizeDelta(); },
@@ -240,8 +240,8 @@ Tween tweens::FillTo(Ref<Component> image, float amount, float seconds) {
 Tween tweens::ScrollTo(Ref<Component> view, Vector2 position, float seconds) {
   Ref<ScrollView> scrolled = view.As<ScrollView>();
   return To(
-      scrolled, MotionProperty::Scroll, position, seconds, [=] { return scrolled->Position(); },
-      [=](Vector2 at) { scrolled->SetPosition(at); });
+      scrolled, MotionProperty::Scroll, position, seconds, [=] { return scrolled->NormalizedPosition(); },
+      [=](Vector2 at) { scrolled->SetNormalizedPosition(at); });
 }
 Tween tweens::Change(Ref<SceneObject> owner, Callback<float()> get, Callback<void(float)> set, float to,
                      float seconds) {

@@ -46,9 +46,9 @@ std::optional<GroundPoint> NearestGround(int agentType, Vector2 point, float rea
 struct SearchNode {
   bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
-  void UpdateIfShorter(const SearchNode& from, float further, bool byLink) {
-    if (from.length + further < length) {
-      length = from.length + further;
+  void UpdateIfShorter(const SearchNode& from, float distance, bool byLink) {
+    if (from.length + distance < length) {
+      length = from.length + distance;
       before = &from;
       endsLink = byLink;
     }

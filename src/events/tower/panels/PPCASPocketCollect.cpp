@@ -27,7 +27,7 @@ void PPCWPocketCollectingCell::ScrollCellIndex(int idx) {
 
 /// Removes the button's listeners: a tap does nothing, whatever the floor's state.
 void PPCWPocketCollectingCell::AddApplyButtonAction(Ref<Button> button, ELayerState) {
-  if (button) button->Clicked.RemoveAll();
+  if (button) button->Clicked.RemoveAddedListeners();
 }
 
 void PPCWPocketCollectingCell::LoadFacilityStyleSpriteAsync(const std::string& styleConfigIcon, Ref<Image> image) {

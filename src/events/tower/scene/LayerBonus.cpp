@@ -17,7 +17,7 @@ void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroup
     BonusNode->SetSprite(GiftSkins[std::clamp(layerInfoBonusSkin, 0, static_cast<int>(GiftSkins.size()) - 1)]);
   const auto group = PocketBuildingActivity::GetRepairGroupInfo(layerBonusFacilityGroupId);
   LoadFacilityStyleSpriteAsync(group ? group->GroupIcon : "", ItemIcon);
-  GiftPreviewButton->Clicked.RemoveAll();
+  GiftPreviewButton->Clicked.RemoveAddedListeners();
   GiftPreviewButton->Clicked.Add({this, &LayerBonus::ShowPreview});
 }
 

@@ -41,7 +41,7 @@ void SpriteRepeatRender::AddSprite(size_t i) {
   auto of = [i](const auto& list, bool each) { return list[each ? i : 0]; };
   Ref<SpriteDrawing> drawing = _renderList.emplace_back(CreateSpriteRenderer());
   if (info->material) drawing->SetSharedMaterial(info->material);
-  drawing->SetPicture(info->spriteArray[info->needCopyAllSprite ? info->spriteIndexArray[i] : 0]);
+  drawing->SetPictureAndResetSize(info->spriteArray[info->needCopyAllSprite ? info->spriteIndexArray[i] : 0]);
   drawing->GetTransform()->SetLocalPosition(info->localPositionArray[i]);
   drawing->GetTransform()->SetLocalAngles(of(info->localEulerAnglesArray, info->needCopyAllRotation));
   drawing->GetTransform()->SetLocalScale(of(info->localScaleArray, info->needCopyAllScale));

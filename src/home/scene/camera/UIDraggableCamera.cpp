@@ -70,7 +70,7 @@ void UIDraggableCamera::Follow(Vector2 offset) {
 
 void UIDraggableCamera::OnFrame() {
   const bool held = TouchCamera::TouchCount() > 0, glides = mMomentum.Length() > 0.01f;
-  const Vector2 step = MoveWithDamping(mMomentum, Strength, Clock::RealDelta());
+  const Vector2 step = DampVelocityAndGetDistance(mMomentum, Strength, Clock::RealDelta());
   if (held) return StopSpring();
   if (!glides) return;
   MoveBy(step * MomentumScale);

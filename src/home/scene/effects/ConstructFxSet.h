@@ -43,7 +43,7 @@ class ConstructFxSet {
   /// The state of a running set. The callbacks of the effects share it, because the sets may be reloaded before these
   /// callbacks run.
   struct Play {
-    void CountDown();
+    void OnEffectEnded();
     int showCount = 0;  // number of effects that are still playing
     Callback<void()> onFxComplete;
   };

@@ -29,7 +29,7 @@ void ClickPopTween::DoTween(Ref<FacilityBase> facility) {
 }
 
 void ClickPopTween::RePop() {
-  _tweenScaleGo->Each<TweenPlayer>([this](TweenPlayer& player) {
+  _tweenScaleGo->EachComponent<TweenPlayer>([this](TweenPlayer& player) {
     if (player.Property == TweenedProperty::Position) {
       const Vector3 travel = player.To - player.From;
       player.From = player.GetTransform()->LocalPosition();

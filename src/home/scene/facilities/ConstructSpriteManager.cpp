@@ -19,7 +19,7 @@ std::string SpinePath(const std::string& spineName) {
 }
 
 /// Returns the material that the sprite needs, or an empty string if the drawing already has it.
-std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite) {
+std::string MaterialNameIfMissing(const SpriteDrawing& renderer, const Sprite& sprite) {
   Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
   if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) return table->MaterialPathOf(*atlas);
   Asset<Material> present = renderer.SharedMaterial();
@@ -64,7 +64,7 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
                                         const std::string& spriteName, const std::string&) {
   Asset<Sprite> sprite = spriteRenderer ? LoadSprite(atlasName, spriteName) : nullptr;
   if (!sprite) return;
-  SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameFor(*spriteRenderer, *sprite));
+  SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameIfMissing(*spriteRenderer, *sprite));
   // Set the facility material if there is no material: the sprite would be invisible without one, and red with the
   // default material.
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
@@ -101,7 +101,7 @@ void ConstructSpriteManager::SetImageInfo(Ref<Image> image, Asset<Sprite> sprite
 void ConstructSpriteManager::SetSpriteRendererInfo(Ref<SpriteDrawing> renderer, Asset<Sprite> sprite,
                                                    const std::string& matName) {
   const Vector2 size = renderer->Size();
-  renderer->SetPicture(sprite);
+  renderer->SetPictureAndResetSize(sprite);
   if (renderer->Mode() != SpriteMode::Simple) renderer->SetSize(size);
   if (!matName.empty()) renderer->SetSharedMaterial(GetMaterial(sprite, matName));
 }
@@ -152,7 +152,7 @@ void ConstructSpriteManager::ReleaseAtlasTextures(Ref<SceneObject> house) {
 
 void ConstructSpriteManager::LoadShownTextures(Ref<SceneObject> house) {
   for (Ref<Texture> atlas : AtlasesOf(house))
-    while (!atlas->UploadNextPart()) continue;
+    while (!atlas->UploadPartAndCheckDone()) continue;
 }
 
 Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {

@@ -43,7 +43,7 @@ void NightControl::ClearAllLampStatic() {
 }
 
 void NightControl::SetEventNight(ENightDepth depth) {
-  if (std::exchange(eventNightDepth, depth) != depth && instance) instance->ShowCurrentNight(KeptFadeSeconds);
+  if (std::exchange(eventNightDepth, depth) != depth && instance) instance->ShowCurrentNightOrDay(KeptFadeSeconds);
 }
 
 void NightControl::OnWake() { instance = this; }
@@ -52,7 +52,7 @@ void NightControl::OnFirstFrame() {
   MarlowEventManager::Listen(this, &NightControl::OnNightOpenEvent);
   MarlowEventManager::Listen(this, &NightControl::OnNightCloseOpen);
   _storyNight = {initialDepth, initialFactor};
-  if (initialDepth != ENightDepth::None || eventNightDepth != ENightDepth::None) ShowCurrentNight(0);
+  if (initialDepth != ENightDepth::None || eventNightDepth != ENightDepth::None) ShowCurrentNightOrDay(0);
   for (auto [field, lamps] : BrightFields)
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
@@ -90,14 +90,14 @@ void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
 
 void NightControl::CloseNight(float duration) {
   _storyNight = {};
-  ShowCurrentNight(duration);
+  ShowCurrentNightOrDay(duration);
 }
 
 NightControl::Night NightControl::CurrentNight() const {
   return eventNightDepth != ENightDepth::None && !_hidesEventNight ? Night{eventNightDepth, 1} : _storyNight;
 }
 
-void NightControl::ShowCurrentNight(float duration) {
+void NightControl::ShowCurrentNightOrDay(float duration) {
   const Night night = CurrentNight();
   if (night.depth == ENightDepth::None) return ShowDay(duration);
   Show(night, duration, true);

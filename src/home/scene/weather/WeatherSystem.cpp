@@ -50,13 +50,13 @@ void WeatherSystem::RemoveWeather(const std::string& weatherName) {
 }
 
 void WeatherSystem::FadeOutCurrent() {
-  DropPrevious();
+  DestroyPrevious();
   _previousWeather = std::exchange(_currentWeather, nullptr);
   _curAlpha = 1 - _curAlpha;
   _dirtyFlag = true;
 }
 
-void WeatherSystem::DropPrevious() {
+void WeatherSystem::DestroyPrevious() {
   if (_previousWeather) _previousWeather->Object()->Destroy();
 }
 
@@ -64,7 +64,7 @@ void WeatherSystem::Execute(float deltaTime, bool force) {
   float step = force ? 1 : DeltaTimeAlpha * deltaTime;
   _curAlpha = std::min(_curAlpha + step, 1.0f);
   if (_curAlpha == 1) {
-    DropPrevious();
+    DestroyPrevious();
     if (Asset<SceneObject> next = std::exchange(_nextWeather, nullptr)) {
       Ref<SceneObject> made = next->Copy(Object());
       made->SetName(next->Name());

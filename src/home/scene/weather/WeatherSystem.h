@@ -36,7 +36,7 @@ class WeatherSystem : public Component {
 
  private:
   void FadeOutCurrent();
-  void DropPrevious();
+  void DestroyPrevious();
   bool IsOutdoorRegionVisible() const;
 
   Ref<WeatherBase> _currentWeather, _previousWeather;

@@ -61,7 +61,7 @@ void ActorHideLinkObjectWithDelay::Enter() {
 }
 
 void ActorHideLinkObjectWithDelay::Hide() {
-  if (Ref<Person> person = GetOrAddPerson(PersonId)) person->HideLinkObject();
+  if (Ref<Person> person = AddPersonOrFinish(PersonId)) person->HideLinkObject();
 }
 
 void ActorBindFacility::Play(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility,

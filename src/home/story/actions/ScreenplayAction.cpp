@@ -53,7 +53,7 @@ Ref<Person> ScreenplayAction::PersonOf(const std::string& personId) {
   return PersonManager::Instance()->GetPerson(personId);
 }
 
-Ref<Person> ScreenplayAction::GetOrAddPerson(const std::string& personId, bool reserves) {
+Ref<Person> ScreenplayAction::AddPersonOrFinish(const std::string& personId, bool reserves) {
   const std::string id = personId.empty() ? ConstructManager::MainActor : personId;
   const Ref<ActorController> controller = Controller();
   Ref<Person> person = !reserves    ? PersonManager::Instance()->AddPerson(id)
@@ -70,7 +70,7 @@ void TriggeredAction::Enter() {
 }
 
 void ActorAction::DoAction() {
-  _person = GetOrAddPerson(PersonId, ReservesPerson());
+  _person = AddPersonOrFinish(PersonId, ReservesPerson());
   if (_person) Act(_person);
 }
 

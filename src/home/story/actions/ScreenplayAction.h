@@ -31,7 +31,7 @@ class ScreenplayAction : public Action {
   static Ref<Person> PersonOf(const std::string& personId);
   /// Returns the person, and adds them to the scene if necessary. An empty id means the main actor. If this fails,
   /// finishes the action and returns null.
-  Ref<Person> GetOrAddPerson(const std::string& personId, bool reserves = true);
+  Ref<Person> AddPersonOrFinish(const std::string& personId, bool reserves = true);
   static const std::string& RandomChoice(const std::vector<std::string>& choices) {
     return choices.at(Random::Int(static_cast<int>(choices.size())));
   }

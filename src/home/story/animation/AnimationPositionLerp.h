@@ -44,7 +44,7 @@ class AnimationPositionLerp : public Component {
   };
   static AnimatorHold& GetOrAddHold(Ref<Animator> animator);
   bool FindAnimator();
-  void SetPlaying(bool playing);
+  void SetPlayingInsteadOfAnimator(bool playing);
 
   static inline std::vector<std::pair<Ref<Animator>, AnimatorHold>> _holds;
   bool _playing = false;

@@ -28,9 +28,9 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
   if (auto seconds = luaData.Get<float>("AnimDurationTime"); seconds > 0)
     MarlowFramework::FrameTimer::Start(seconds, {this, &UINewUIAnimationPanel::Close});
   else if (skeleton->HasAnimation(animation))
-    skeleton->WhenComplete({this, &UINewUIAnimationPanel::Close});
+    skeleton->WhenAnyComplete({this, &UINewUIAnimationPanel::Close});
   else
-    Close();  // the skeleton doesn't have this animation, so WhenComplete() would never call Close()
+    Close();  // the skeleton doesn't have this animation, so WhenAnyComplete() would never call Close()
 }
 
 /// Closes the panel if it was opened without data, because there is nothing to play then.

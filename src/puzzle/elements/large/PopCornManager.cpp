@@ -53,7 +53,7 @@ Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->Scen
 
 /// Returns the position from which a popcorn box throws a bar: between two parts on one side of the box, or the middle
 /// of the box if it has too few parts.
-Vector3 BarStart(const NodeList& parts, size_t index) {
+Vector3 BarThrowStart(const NodeList& parts, size_t index) {
   if (index + 2 < parts.size()) return (PlaceOf(*parts[index]) + PlaceOf(*parts[index + 2])) / 2;
   Vector3 sum;
   for (const PuzzleNodeInstance* part : parts) sum += PlaceOf(*part);
@@ -199,7 +199,7 @@ void PopCornManager::GenerateCornBar(const NodeList& mSubNodes, const std::vecto
     const PuzzleBlockGroup& place = blockGroups[index];
     auto view = SpawnView<GamePuzzleNodePCornBar>(NodeType::PCornBar);
     view->SetDirection(place.Dir);
-    Throw(*view, BarStart(mSubNodes, index), place, [view, cells = place.Members] { LandBar(view, cells); });
+    Throw(*view, BarThrowStart(mSubNodes, index), place, [view, cells = place.Members] { LandBar(view, cells); });
   }
 }
 

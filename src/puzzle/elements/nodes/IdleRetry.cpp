@@ -6,12 +6,12 @@
 
 void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
   Stop();
-  _waitingRoutine = PuzzleGameMain::Instance()->StartRoutine(crWaitForAllIdle(&node, std::move(hasRoom)));
+  _waitingRoutine = PuzzleGameMain::Instance()->StartRoutine(PopWhenIdleWithRoom(&node, std::move(hasRoom)));
 }
 
 void IdleRetry::Stop() { _waitingRoutine.Stop(); }
 
-Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
+Routine IdleRetry::PopWhenIdleWithRoom(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
   for (;;) {
     co_await Seconds(node->BasicProp.PopInterval);  // until then, the cell ignores hits
     do {

@@ -12,7 +12,7 @@ class IdleRetry {
   void Stop();
 
  private:
-  static Routine crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom);
+  static Routine PopWhenIdleWithRoom(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom);
 
   Running _waitingRoutine;
 };

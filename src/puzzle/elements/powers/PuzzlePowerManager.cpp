@@ -249,7 +249,7 @@ void PuzzlePowerManager::DoUseSuperHammer() { Strike(*LevelStore::Make<PuzzlePop
 // finish the region.
 void PuzzlePowerManager::Strike(PuzzlePopGroupPower& blow) {
   blow.OnStrike = [type = blow.PuzzleItemTypeInGroup(), goal = _triggerBlock] {
-    if (!PuzzleGameMain::PuzzleScene()->AreTargetsMet() && HitsAnything(type, *goal)) ConsumePowerItem(type);
+    if (!PuzzleGameMain::PuzzleScene()->AreCurrentTargetsMet() && HitsAnything(type, *goal)) ConsumePowerItem(type);
   };
   blow.Pop();
 }

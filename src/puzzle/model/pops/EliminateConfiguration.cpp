@@ -3,7 +3,8 @@
 namespace {
 
 template <class Property>
-const Property& Named(const std::vector<Property>& list, const std::string& name, const Property& withoutAny) {
+const Property& FindNamedOrFirst(const std::vector<Property>& list, const std::string& name,
+                                 const Property& withoutAny) {
   if (list.empty()) return withoutAny;
   auto found = std::ranges::find(list, name, &Property::name);
   return found == list.end() ? list.front() : *found;
@@ -14,7 +15,7 @@ const Property& Named(const std::vector<Property>& list, const std::string& name
 void EliminateConfiguration::GetEliminateProperty(const std::string& name, float& stepDelay, float& delayBeforePop,
                                                   float& delayBeforeUnlock) const {
   const EliminateProperty atOnce;
-  const EliminateProperty& property = Named(eliProperty, name, atOnce);
+  const EliminateProperty& property = FindNamedOrFirst(eliProperty, name, atOnce);
   stepDelay = property.delayByBlock;
   delayBeforePop = property.delayBeforeEli;
   delayBeforeUnlock = property.unlockDelay;
@@ -23,7 +24,7 @@ void EliminateConfiguration::GetEliminateProperty(const std::string& name, float
 void EliminateConfiguration::GetBlastProperty(const std::string& name, float& externalForceDis,
                                               float& externalForceReduceRate) const {
   const BlastProperty usual{"", 50, 1};
-  const BlastProperty& property = Named(blastProperty, name, usual);
+  const BlastProperty& property = FindNamedOrFirst(blastProperty, name, usual);
   externalForceDis = property.forceDistance;
   externalForceReduceRate = property.forceReduceRate;
 }

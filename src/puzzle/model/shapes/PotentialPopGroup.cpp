@@ -21,7 +21,7 @@ struct Gap {
 };
 
 template <class CanMatch>
-std::optional<Gap> FindGap(const std::vector<FastVector2Int>& pattern, FastVector2Int origin, CanMatch canMatch) {
+std::optional<Gap> FindOddCell(const std::vector<FastVector2Int>& pattern, FastVector2Int origin, CanMatch canMatch) {
   if (pattern.size() < 3) return {};
   FastVector2Int reference = origin + pattern[0];
   std::optional<FastVector2Int> odd;
@@ -51,7 +51,7 @@ void ForEachShapeSwitch(PuzzleBoard& board, Take take) {
   for (const MatchPattern& shape : MatchPatternManager::Instance()->GetShapeList()) {
     for (int x = 0; x < board.Width; ++x) {
       for (int y = 0; y < board.Height; ++y) {
-        if (!FindGap(shape.PriorityList, {x, y}, canMatch)) continue;
+        if (!FindOddCell(shape.PriorityList, {x, y}, canMatch)) continue;
         auto move = PotentialPopGroup::Match(shape.PriorityList, {x, y}, board);
         if (move && take(std::move(*move))) return;
       }
@@ -155,8 +155,9 @@ std::optional<PotentialSwitch> PotentialPopGroup::GetTwoItemSwitch(PuzzleBoard& 
 
 std::optional<PotentialSwitch> PotentialPopGroup::Match(const std::vector<FastVector2Int>& pattern,
                                                         FastVector2Int matchPoint, PuzzleBoard& board) {
-  auto gap = FindGap(pattern, matchPoint,
-                     [&](FastVector2Int a, FastVector2Int b) { return MatchHelper::IsCanMatch(a, b, board, true); });
+  auto gap = FindOddCell(pattern, matchPoint, [&](FastVector2Int a, FastVector2Int b) {
+    return MatchHelper::IsCanMatch(a, b, board, true);
+  });
   if (!gap || !MatchHelper::IsCanMoveBlock(gap->odd, board)) return {};
   PotentialSwitch move{NodeType::None, gap->odd, {}, {}};
   if (!TryMatchFromMove(pattern, gap->odd, matchPoint, gap->colour, board, move.MatchPositionFrom)) return {};

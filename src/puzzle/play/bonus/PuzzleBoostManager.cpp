@@ -74,7 +74,7 @@ void PuzzleBoostManager::LoadExtraMoves(const std::string& player) {
 void PuzzleBoostManager::UseUpExtraMoves() {
   if (std::exchange(_grantedMoves, 0) != 0) AddExtraMoves(0);
 }
-void PuzzleBoostManager::RestoreExtraMoves() { sPlusMoveStep += std::exchange(_grantedMoves, 0); }
+void PuzzleBoostManager::ReturnUnusedExtraMoves() { sPlusMoveStep += std::exchange(_grantedMoves, 0); }
 
 void PuzzleBoostManager::ApplyExtraMoves(Callback<void()> endAction) {
   if (sPlusMoveStep == 0) return endAction();

@@ -36,10 +36,10 @@ class PuzzleBoostManager : public Tracked {
   /// Loads the stored extra moves of this player. An empty name means the current player.
   static void LoadExtraMoves(const std::string& player = "");
   /// UseUpExtraMoves() is called at the first move of a level. The player has then used the extra moves of this level.
-  /// RestoreExtraMoves() is called at the end of a level. If the player made no move, the next level gets the extra
-  /// moves.
+  /// ReturnUnusedExtraMoves() is called at the end of a level. If the player made no move, the next level gets the
+  /// extra moves.
   static void UseUpExtraMoves();
-  static void RestoreExtraMoves();
+  static void ReturnUnusedExtraMoves();
 
   bool IsDoublePlane = false;
 

@@ -23,7 +23,7 @@ class InvalidDataRemover {
     }
   }
 
-  void ClipRegions() {
+  void CleanUpRegions() {
     float width = _board.Width, height = _board.Height;
     for (SubLevelData& region : _board.SubLevelDatas) {
       Rect& rect = region.Rect;
@@ -137,6 +137,6 @@ bool GameLevelData::CanBeBuilt() const {
 void GameLevelData::RemoveInvalidData(const std::string& levelName) {
   InvalidDataRemover misfits(*this, levelName);
   misfits.RemoveInvalidColours();
-  misfits.ClipRegions();
+  misfits.CleanUpRegions();
   misfits.RemoveInvalidTeleports();
 }

@@ -14,7 +14,7 @@ constexpr int StepsOfRest = 3;
 
 Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }
 
-bool IsStill() {
+bool IsReadyForMove() {
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
   return PuzzleGameMain::CanPlayerClick() && scene->IsSceneIdle() && scene->IsInIdle();
 }
@@ -28,7 +28,7 @@ Routine PuzzleDumpServer::AwaitTurn(int steps) {
   for (_idleStepCount = 0; steps > 0 && !HasTurn() && !IsOver(); --steps) {
     co_await NextFrame();
     if (!self) co_return;
-    _idleStepCount = IsStill() ? _idleStepCount + 1 : 0;
+    _idleStepCount = IsReadyForMove() ? _idleStepCount + 1 : 0;
   }
 }
 

@@ -12,7 +12,7 @@ void PuzzleDumper::OnFirstFrame() { RecreateWorkers(); }
 
 void PuzzleDumper::OnDestroyed() {
   DestroyWorkers();
-  if (_autoTestButton) _autoTestButton->Clicked.RemoveAll();
+  if (_autoTestButton) _autoTestButton->Clicked.RemoveAddedListeners();
 }
 
 void PuzzleDumper::DestroyWorkers() {
@@ -38,9 +38,9 @@ void PuzzleDumper::StartWork() {
 }
 
 void PuzzleDumper::InitAutoTestButton() {
-  if (Ref<SceneObject> object = FindObject("AutoTestButton")) _autoTestButton = object->Get<Button>();
+  if (Ref<SceneObject> object = FindActiveObject("AutoTestButton")) _autoTestButton = object->Get<Button>();
   if (!_autoTestButton) return;
-  _autoTestButton->Clicked.RemoveAll();
+  _autoTestButton->Clicked.RemoveAddedListeners();
   _autoTestButton->Clicked.Add({this, &PuzzleDumper::StartAutoTest});
 }
 

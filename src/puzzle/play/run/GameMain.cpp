@@ -58,7 +58,7 @@ void NotifyLiveEvents(ActUniEventType type) {
 }  // namespace
 
 Ref<GameMain> GameMain::Instance() {
-  if (!mSelf) mSelf = FindFirst<GameMain>();
+  if (!mSelf) mSelf = FindFirstExact<GameMain>();
   return mSelf;
 }
 

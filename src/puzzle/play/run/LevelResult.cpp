@@ -94,7 +94,7 @@ std::optional<LevelResult> LevelResult::TakeStoredWin() {
 
 void LevelResult::NotifyLiveEvents() const {
   MarlowEventManager::instance()->Raise(CreateSuccessEvent(*this));
-  UnreportedWins::Store(*this);
+  UnreportedWins::StoreIfAwaited(*this);
 }
 
 void LevelResult::NotifyOneLiveEvent(ActivityBase& event) const {

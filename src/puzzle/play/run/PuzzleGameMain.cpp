@@ -206,7 +206,7 @@ void PuzzleGameMain::TearDownLevel() {
     MarlowEventManager::instance()->Raise(GameStopEvent());
   });
   DestroyLevelState();
-  PuzzleBoostManager::RestoreExtraMoves();
+  PuzzleBoostManager::ReturnUnusedExtraMoves();
   if (_view) _view->IsRunning = false;
   Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
 }

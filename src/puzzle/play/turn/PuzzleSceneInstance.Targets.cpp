@@ -93,7 +93,7 @@ void PuzzleSceneInstance::CheckTargetState() {
   if (TargetRoutine sequel = RoutineForMetTargets()) Start((this->*sequel)());
 }
 
-bool PuzzleSceneInstance::AreTargetsMet() const { return RoutineForMetTargets() != nullptr; }
+bool PuzzleSceneInstance::AreCurrentTargetsMet() const { return RoutineForMetTargets() != nullptr; }
 
 PuzzleSceneInstance::TargetRoutine PuzzleSceneInstance::RoutineForMetTargets() const {
   const PuzzleBoard& board = *CurrentBoard();

@@ -27,7 +27,7 @@ class GamePuzzleScene : public CompBehaviourEx, public ResizeListener {
   void ReloadScene(const std::vector<PuzzleBoard*>& boards);
   /// Tells the scripts that the level has ended, and hides GameMain::TopLayer. Doesn't load another scene.
   void LeaveScene();
-  void RectangleChanged() override { FitToScreen(); }
+  void OnRectangleResized() override { FitToScreen(); }
 
   void JumpToLast(PuzzleBoard* board);
   void JumpToCur(PuzzleBoard* board);

@@ -44,7 +44,7 @@ void GamePuzzleJigsawPan::AddToTarget(PuzzleBlockInstance& block, int groupId) {
 }
 
 void GamePuzzleJigsawPan::ReSet(int index) {
-  if (Render && index >= 0 && index < std::ssize(PanSpriteList)) Render->SetPicture(PanSpriteList[index]);
+  if (Render && index >= 0 && index < std::ssize(PanSpriteList)) Render->SetPictureAndResetSize(PanSpriteList[index]);
 }
 
 void GamePuzzleJigsawPan::HighlightSortingOrder(Ref<CanvasGroup> group) {

@@ -29,13 +29,13 @@ bool MorphImage::StartTwist(FastVector2Int nodeCoord, FastVector2Int triggerCoor
 void MorphImage::DoTwist(float seconds) {
   const SwitchConfiguration& settings = *SwitchConfiguration::Instance();
   _morphProcess = seconds / settings.TwistTotalTime;
-  MarkVertices();
+  MarkVerticesChanged();
   if (seconds >= settings.TwistUnMoveTime) std::exchange(_onUnMoveTime, nullptr)();
 }
 
 void MorphImage::StopTwist() {
   _twist.Stop();
-  if (std::exchange(_morphProcess, 0) > 0) MarkVertices();
+  if (std::exchange(_morphProcess, 0) > 0) MarkVerticesChanged();
 }
 
 void MorphImage::Fill(VertexBuffer& mesh) {

@@ -10,7 +10,7 @@ namespace {
 using Tower = PocketBuildingActivityEx;
 
 /// Shows a score. The buttons only update what is shown; they don't change the score.
-void AppendScoreControls(Ref<CheatTask> task, int (*score)(Ref<PocketBuildingActivity>)) {
+void AppendScoreDisplay(Ref<CheatTask> task, int (*score)(Ref<PocketBuildingActivity>)) {
   const auto refresh = [](Ref<CheatTask> own) { own->RefreshControl(); };
   task->AppendInput([score] { return ToText(score(CheatModule_PocketBuilding::ActIns())); }, [](std::string) {}, true)
       ->AppendButton("+1000", refresh)
@@ -28,8 +28,8 @@ Ref<PocketBuildingActivity> CheatModule_PocketBuilding::ActIns() { return Pocket
 void CheatModule_PocketBuilding::Init(Ref<CheatManager> manager) {
   manager->AddMainTask("活动/口袋大厦");
   manager->AddMainTask("活动/口袋信息")->AppendLabel([] { return Tower::GetDataInfo(ActIns()); });
-  AppendScoreControls(manager->AddMainTask("活动/口袋积分"), &Tower::GetStepScore);
-  AppendScoreControls(manager->AddMainTask("活动/口袋景分"), &Tower::GetSceneStepScore);
+  AppendScoreDisplay(manager->AddMainTask("活动/口袋积分"), &Tower::GetStepScore);
+  AppendScoreDisplay(manager->AddMainTask("活动/口袋景分"), &Tower::GetSceneStepScore);
   manager->AddMainTask("活动/口袋场景")
       ->AppendLabel("跳转楼层")
       ->AppendInput([] { return ToText(Tower::GetSceneLastFloor(ActIns())); }, GoToFloor, true)

@@ -6,7 +6,7 @@
 #include "engine/ui/Gui.h"
 
 float MemoryShow::GetResidentMemory() { return Device::Facts().MemoryMb; }
-float MemoryShow::GetUsedMemory() { return Device::UsedMemoryMb(); }
+float MemoryShow::GetUsedMemory() { return Device::ProcessMemoryMb(); }
 float MemoryShow::GetAvailableMemory() { return Device::FreeMemoryMb(); }
 
 void MemoryShow::DrawGui() {

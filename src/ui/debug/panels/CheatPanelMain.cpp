@@ -22,10 +22,10 @@ void CheatPanelMain::RefreshCurrentCategory() {
   const CheatWindow::Tasks* tasks = CheatWindowData->GetCategoryContent(CurrentCategory);
   if (!tasks) return;
   int index = 0;
-  for (auto [title, task] : *tasks) FillTask(NewRow(), title, *task, index++);
+  for (auto [title, task] : *tasks) FillRow(NewRow(), title, *task, index++);
 }
 
-void CheatPanelMain::FillTask(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index) {
+void CheatPanelMain::FillRow(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index) {
   row->Child("_bg")->SetActive(index % 2 == 0);
   row->Child("_title")->Get<TextGraphic>()->SetText(title);
   Ref<SceneObject> holder = row->Child("CheatObjects");

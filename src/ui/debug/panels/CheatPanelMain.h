@@ -14,7 +14,7 @@ class CheatPanelMain : public CheatPanelParent {
   static constexpr float CATEGORY_WIDTH = 380;
 
   void RefreshCurrentCategory() override;
-  void FillTask(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index);
+  void FillRow(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index);
 
   Ref<Image> ImageBackGround;
   Ref<Rectangle> TransAnchorRight;

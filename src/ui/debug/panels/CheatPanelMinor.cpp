@@ -22,7 +22,7 @@ void CheatPanelMinor::InitWindow(const std::string& windowName) {
     Object()->GetTransform()->SetPosition(*place);
     ConstructUtility::Log(LOG_TAG, "Get Position : " + TextOf(*place));
   }
-  BtnMinimize->Clicked.RemoveAll();
+  BtnMinimize->Clicked.RemoveAddedListeners();
   BtnMinimize->Clicked.Add({this, &CheatPanelMinor::OnBtnMinimizeClicked});
   _lastPosition = GetTransform()->Position();
   _isMinimized = sPanelMinimizeSave.Get(windowName);

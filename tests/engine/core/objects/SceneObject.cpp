@@ -22,16 +22,16 @@ TEST_F(SceneObjectTest, SearchesGoInTreeOrder) {
   EXPECT_EQ(a->FindInTree<Greeter>()->Greet(), "hush");
   EXPECT_EQ(a->FindInTree<Component>(), a->GetTransform()) << "the transform is not the first component";
   EXPECT_EQ(a->FindAllInTree<Witness>().size(), 5u) << "derived components were not found by their base class";
-  EXPECT_EQ(FindAll<Witness>().size(), 4u) << "FindAll did not match the exact class";
-  EXPECT_EQ(FindFirst<EarlyWitness>(), early);
-  EXPECT_EQ(FindObject("b/c"), c);
+  EXPECT_EQ(FindAllExact<Witness>().size(), 4u) << "FindAllExact did not match the exact class";
+  EXPECT_EQ(FindFirstExact<EarlyWitness>(), early);
+  EXPECT_EQ(FindActiveObject("b/c"), c);
   EXPECT_EQ(c->Path(), "a/b/c");
 
   b->SetActive(false);
-  EXPECT_FALSE(FindObject("b/c") || FindFirst<EarlyWitness>() || a->FindInTree<EarlyWitness>());
+  EXPECT_FALSE(FindActiveObject("b/c") || FindFirstExact<EarlyWitness>() || a->FindInTree<EarlyWitness>());
   EXPECT_TRUE(a->Child("b/c") && a->FindInTree<EarlyWitness>(In::WholeTree));
   d->Destroy();
-  EXPECT_FALSE(a->Child("d") || a->FindInTree<Greeter>() || FindObject("d"));
+  EXPECT_FALSE(a->Child("d") || a->FindInTree<Greeter>() || FindActiveObject("d"));
 }
 
 TEST_F(SceneObjectTest, DestroyedChildrenKeepTheirPlaceUntilTheNextFrame) {

@@ -69,7 +69,7 @@ TEST_F(ScenesTest, SceneChangesAtNextFrame) {
   Scenes::Load("Lost");
   Frames();
   EXPECT_TRUE(TakeLogged("there is no scene Lost"));
-  EXPECT_TRUE(FindObject("l")) << "the old scene was lost after a failed change";
+  EXPECT_TRUE(FindActiveObject("l")) << "the old scene was lost after a failed change";
 }
 
 TEST_F(ScenesTest, SceneLoadsOverSeveralFrames) {
@@ -87,9 +87,9 @@ TEST_F(ScenesTest, SceneLoadsOverSeveralFrames) {
 TEST_F(ScenesTest, ObjectsKeptAcrossScenesStayFirst) {
   Scenes::Load("Home");
   Frames();
-  auto i = FindObject("i");
+  auto i = FindActiveObject("i");
   i->GetTransform()->SetLocalPosition({1, 2, 3});
-  FindObject("h")->GetTransform()->SetLocalPosition({1, 0, 0});
+  FindActiveObject("h")->GetTransform()->SetLocalPosition({1, 0, 0});
   i->KeepAcrossScenes();
   i->KeepAcrossScenes();
   auto below = SceneObject::Make("b", i);
@@ -100,8 +100,8 @@ TEST_F(ScenesTest, ObjectsKeptAcrossScenesStayFirst) {
   Scenes::Load("Home");
   Frames();
   EXPECT_EQ(TakeSteps("wake off end"), "h off, h end, h wake, i wake");
-  EXPECT_EQ(FindObject("i"), i);
-  EXPECT_EQ(FindAll<Witness>().size(), 3u);
+  EXPECT_EQ(FindActiveObject("i"), i);
+  EXPECT_EQ(FindAllExact<Witness>().size(), 3u);
 }
 
 TEST_F(ScenesTest, SceneObjectsWakeAfterAllFieldsAreSet) {
@@ -114,7 +114,7 @@ TEST_F(ScenesTest, SceneObjectsWakeAfterAllFieldsAreSet) {
   Panel::Woken.clear();
   Scenes::Load("Level");
   Frames();
-  Panel& top = *FindObject("top")->Get<Panel>();
+  Panel& top = *FindActiveObject("top")->Get<Panel>();
   EXPECT_EQ(Panel::Woken, (std::vector<std::string>{"top: leaf, b, c", "leaf: late"}));
   EXPECT_EQ(top.Other->Object()->Path(), "top/middle/leaf");
 }

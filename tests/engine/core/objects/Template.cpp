@@ -89,7 +89,7 @@ TEST_F(TemplateTest, TemplateFillsAndCopiesFieldsOfAllTypes) {
   auto panel = Read(WholePanel);
   EXPECT_EQ(problems, std::vector<std::string>());
   ExpectWhole(*panel);
-  EXPECT_FALSE(FindObject("Panel") || FindFirst<Panel>()) << "a search found the template itself";
+  EXPECT_FALSE(FindActiveObject("Panel") || FindFirstExact<Panel>()) << "a search found the template itself";
 
   panel->Get<Panel>()->See(3);
   panel->Get<Panel>()->Listener = [] {};

@@ -70,7 +70,7 @@ TEST_F(CallTest, CallListRunsAuthoredAndAddedCalls) {
   list.Raise(1);
   EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"1", "5", "1", "1"}));
   list.Remove(twice);
-  list.Add([&list](int) { list.RemoveAll(); });
+  list.Add([&list](int) { list.RemoveAddedListeners(); });
   list.Add([](int) { Panel::Picked.push_back("removed"); });
   Panel::Picked.clear();
   list.Raise(2);

@@ -133,19 +133,19 @@ TEST_F(SpriteTest, AtlasSpritesLoadInListOrder) {
   EXPECT_EQ(roof->Mesh().corners[1].uv, Vector2(0.75f, 1));
   EXPECT_EQ(Resources::Load<Sprite>("Sheet:Door")->Borders().bottom, 1);
   EXPECT_FALSE(Resources::Load<Sprite>("Sheet:Window"));
-  EXPECT_EQ(Resources::Load<Sprite>("Lone")->NativeSize(), Vector2(4, 2));
+  EXPECT_EQ(Resources::Load<Sprite>("Lone")->SizeInPixels(), Vector2(4, 2));
   EXPECT_EQ(Resources::Load<Texture>("Sheet")->Width(), 4);
 }
 
 TEST_F(SpriteTest, NewPictureResetsDrawingSize) {
   auto drawing = SceneObject::Make("Wall")->Add<SpriteDrawing>();
   Asset<Sprite> sprite = Sprite::Create(Texture::Create(108, 54), {0, 0, 108, 54}, {0.5f, 0.5f});
-  drawing->SetPicture(sprite);
+  drawing->SetPictureAndResetSize(sprite);
   EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
   drawing->SetMode(SpriteMode::Tiled);
   drawing->SetSize({0, 0});
   EXPECT_EQ(drawing->Size(), Vector2()) << "a sprite without a size has the size of the picture";
-  drawing->SetPicture(sprite);
+  drawing->SetPictureAndResetSize(sprite);
   EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
 }
 

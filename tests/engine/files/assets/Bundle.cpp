@@ -64,9 +64,9 @@ TEST_F(BundleTest, AssetsAreFoundByNameWithTheirReferences) {
   ASSERT_TRUE(icon);
   EXPECT_EQ(icon->Name(), "Icon");
   EXPECT_EQ(icon->Picture(), pictures->Get<Texture>("icon"));
-  auto pieces = pictures->GetAll<Sprite>("pieces");
+  auto pieces = pictures->GetAllParts<Sprite>("pieces");
   ASSERT_EQ(pieces.size(), 2u);
-  EXPECT_EQ(Wait(pictures->GetAllAsync<Sprite>("pieces")), pieces);
+  EXPECT_EQ(Wait(pictures->GetAllPartsAsync<Sprite>("pieces")), pieces);
   Asset<SceneObject> bag = Wait(panels->GetAsync<SceneObject>("bag"));
   ASSERT_TRUE(bag);
   EXPECT_EQ(bag->Get<SpriteDrawing>()->Picture(), pieces[1]);
@@ -113,7 +113,7 @@ TEST_F(BundleTest, ScenesComeFromTheNewestBundleFirst) {
   WriteToPackage("resources/Scenes/Login.scene", "[0]");
   WriteToPackage("scenes.txt", "Login\nHome\n");
   Resources::Start();
-  EXPECT_EQ(SceneFiles::Names(), (std::vector<std::string>{"Login", "Home"}));
+  EXPECT_EQ(SceneFiles::NamesInPackage(), (std::vector<std::string>{"Login", "Home"}));
   EXPECT_EQ(SceneFiles::Load("Login")[0].AsInt(), 0);
   auto one = Bundle::Load(Make("1", {{"Scenes/Login.scene", "[1]"}}));
   auto two = Bundle::Load(Make("2", {{"Scenes/Login.scene", "[2]"}}));
@@ -130,7 +130,7 @@ TEST_F(BundleTest, SceneReferencesResolveInsideItsBundle) {
                                    {"Scenes/Garden.scene", R"({ "objects": [{ "template": "Prefabs/Bench" }] })"}}));
   Scenes::Load("Garden");
   Application::Frame(0.01);
-  EXPECT_TRUE(FindObject("New bench"));
+  EXPECT_TRUE(FindActiveObject("New bench"));
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ struct ResourcesTest : ScratchEngine {
         [](AssetFile& file) {
           ++Decoded;
           std::vector<std::string> words(1);
-          for (char c : file.Text()) {
+          for (char c : file.ReadText()) {
             if (c == '!') throw std::runtime_error("it shouts");
             if (c == ' ')
               words.emplace_back();
@@ -152,7 +152,7 @@ struct PicturesTest : ResourcesTest {
         {".png"},
         [](AssetFile& file) {
           ++Decoded, OnMainThread += Application::OnMainThread();
-          if (file.Data().empty()) throw std::runtime_error("it is empty");
+          if (file.ReadData().empty()) throw std::runtime_error("it is empty");
           return Picture{1, 1, Bytes(4)};
         },
         [](const AssetFile& file, Picture& picture) {
@@ -205,7 +205,7 @@ TEST_F(PicturesTest, ReferencedPicturesAreDecodedByWorkers) {
 
   linked = nullptr, panel = nullptr;
   Scenes::LoadAsync("Home");
-  EXPECT_TRUE(StepUntil([] { return FindObject("Home"); }, [] { Application::Frame(0.01); }));
+  EXPECT_TRUE(StepUntil([] { return FindActiveObject("Home"); }, [] { Application::Frame(0.01); }));
   EXPECT_EQ(OnMainThread, 0);
 }
 

@@ -33,7 +33,7 @@ struct Skeletons : EngineTest {
 };
 
 TEST_F(Skeletons, AnimationStartsAndEndsAreReported) {
-  bird->WhenComplete([this] { heard += '.'; });
+  bird->WhenAnyComplete([this] { heard += '.'; });
   Hear(bird->Play("hop", false), 'h');
   Hear(bird->Queue("sit", true), 's');
   EXPECT_EQ(heard, "");

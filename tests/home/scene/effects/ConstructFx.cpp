@@ -149,7 +149,7 @@ TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
   Wait(2);
   EXPECT_EQ(calls, 1);
   EXPECT_EQ(All(), before);
-  EXPECT_FALSE(FindObject("UIRoot/GameCamera/Drone(Clone)"));
+  EXPECT_FALSE(FindActiveObject("UIRoot/GameCamera/Drone(Clone)"));
 }
 
 TEST_F(ConstructFxTest, LeavingHomeEndsEffectSetAtAnyTime) {

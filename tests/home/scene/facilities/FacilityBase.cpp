@@ -225,7 +225,7 @@ TEST_F(FacilityTest, LongPressOpensStyleChoiceOrWarning) {
 TEST_F(FacilityTest, OnlyRepairedVisibleFacilityPlaysSound) {
   auto heard = [this] {
     Frames();
-    return FindAll<AudioGameObject>().size();
+    return FindAllExact<AudioGameObject>().size();
   };
   Get("floor")->SetAsTrash();
   Home()->DoWhileEnterConstruct();
@@ -237,7 +237,7 @@ TEST_F(FacilityTest, OnlyRepairedVisibleFacilityPlaysSound) {
 }
 
 TEST_F(FacilityTest, LostFacilitySoundsAndEffectsRestartOnce) {
-  auto running = [] { return std::pair(FindAll<FxObject>().size(), FindAll<AudioGameObject>().size()); };
+  auto running = [] { return std::pair(FindAllExact<FxObject>().size(), FindAllExact<AudioGameObject>().size()); };
   using Counts = std::pair<size_t, size_t>;
   Override("PoolBoss.Spawn", "function() return nil end");
   Get("vase"), ShowAsNew("steam");

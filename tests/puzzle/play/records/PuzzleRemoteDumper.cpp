@@ -204,7 +204,7 @@ TEST_F(PuzzleRemoteDumperTest, SaveLoadedDuringBlastIsNotChangedByBlast) {
     Puzzle::ActionCommand load;
     load.set_actiontype(Puzzle::LOAD_GAME);
     *load.mutable_loadedgame() = PuzzleDumpCollector::DumpFullInfo();
-    PuzzleRemoteDumper worker(*FindObject("PuzzleDumper")->Get<PuzzleDumper>());
+    PuzzleRemoteDumper worker(*FindActiveObject("PuzzleDumper")->Get<PuzzleDumper>());
 
     StartSwap({1, 3}, {1, 3});
     if (frames > 0) Frames(frames);

@@ -33,7 +33,7 @@ class RecordsTest : public LevelTest {
 
   void OpenWith(DumpType type, std::string_view drawn, int seed = 1, int replayed = -1) {
     Override("PuzzleGameMain.StartGame", Format(R"(function(...)
-      local dumper = FindObject("PuzzleDumper"):Get(PuzzleDumper)
+      local dumper = FindActiveObject("PuzzleDumper"):Get(PuzzleDumper)
       dumper.dumpType, dumper.localDumpLogIndex = {0}, {1}
       dumper:RecreateWorkers()
       dumper:StartWork()

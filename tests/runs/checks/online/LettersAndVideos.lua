@@ -153,7 +153,7 @@ local function Close(card)
 end
 local function CardForLife()
   Watch("LifeBuy", "Watch")
-  local card = run.Until("the card", function() return FindObject("ServiceCard") end):Get(ServiceCard)
+  local card = run.Until("the card", function() return FindActiveObject("ServiceCard") end):Get(ServiceCard)
   TapTwice(run.PointOf(card:Object():FindInTree(Button)))
   run.Seconds(1.5)
   assert(not IsNull(card), "the second tap closes the video")

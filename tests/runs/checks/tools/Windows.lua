@@ -19,13 +19,13 @@ local function Tap(panel, kind, caption)
 end
 
 run.WaitForHome()
-local commands = FindFirst(GoldenFingerManager)
+local commands = FindFirstExact(GoldenFingerManager)
 commands:ShowMainPanel()
 for _, shown in ipairs({ true, false }) do
   Tap(commands, Button, "Log")
   assert(commands:Object():Parent():Child("Log/TransView"):Active() == shown, "the log covers its own button")
 end
-run.Tap(run.PointOf(FindFirst(CheatOpenButton):Object():Get(Button)))
+run.Tap(run.PointOf(FindFirstExact(CheatOpenButton):Object():Get(Button)))
 local main = assert(Panel("Main", CheatPanelMain))
 for _, category in ipairs(cheats:GetWindow("Main"):GetCategory()) do
   Tap(main, Button, category)

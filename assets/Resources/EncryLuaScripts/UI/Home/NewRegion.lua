@@ -25,9 +25,9 @@ function NewRegion.ListLocked()
   return locked
 end
 
--- Keeps a region dark if it has opened since it was listed in `locked`. Returns false if no region has opened.
-function NewRegion.DarkenOpened(locked)
-  for _, region in ipairs(locked) do
+-- Keeps a region dark if it has opened since it was listed in `lockedBefore`. Returns false if no region has opened.
+function NewRegion.DarkenOpened(lockedBefore)
+  for _, region in ipairs(lockedBefore) do
     if region.IsUnlocked then
       hidden = region
       SetBrightness(Shadow)

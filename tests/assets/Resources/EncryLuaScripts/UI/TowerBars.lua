@@ -39,7 +39,7 @@ local function Wait(seconds) coroutine.yield(Seconds(seconds)) end
 
 -- Returns the cell of this floor, or nil if the player has scrolled away from it.
 local function CellOf(index)
-  local list = FindFirst(PocketSceneBuildingManager).loopScrollRect
+  local list = FindFirstExact(PocketSceneBuildingManager).loopScrollRect
   local place = list.TotalCount - 1 - index - list.ItemTypeStart
   if place < 0 or place >= list.ItemTypeEnd - list.ItemTypeStart then return end
   return list.content:Object():Child(place):Get(BuildingLayerBase)
