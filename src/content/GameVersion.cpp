@@ -38,8 +38,9 @@ GameVersion GameVersion::InitFromUserData() {
   if (!known.effective || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file;
     known.app = Device::Facts().AppVersion;
-    known.effective = std::max(AppVersionWithoutPatches(),
-                               InstalledPatches::LastReadableVersion(Parse(Files::ReadText(file).value_or(""))));
+    known.effective =
+        std::max(AppVersionWithoutPatches(),
+                 InstalledPatches::LastVersionWithReadablePatches(Parse(Files::ReadText(file).value_or(""))));
   }
   return *known.effective;
 }

@@ -43,11 +43,11 @@ bool UserInfo::IsDefaultUDID() const { return _udid == DefaultUDID; }
 
 int UserInfo::Level() const { return ClampLevel(_level); }
 
-void UserInfo::SetLevel(int value) { SetStoredLevel(ClampLevel(value)); }
+void UserInfo::SetLevel(int value) { SetLevelWithoutLimit(ClampLevel(value)); }
 
 int UserInfo::StoredLevel() const { return _level; }
 
-void UserInfo::SetStoredLevel(int storedLevel) {
+void UserInfo::SetLevelWithoutLimit(int storedLevel) {
   int before = Level();
   _level = storedLevel;
   MarlowFramework::MarlowEventManager::instance()->Raise(

@@ -289,7 +289,7 @@ class UserInfo : public MiscData {
   void ClearItemProfileList();
 
  private:
-  void SetStoredLevel(int storedLevel);
+  void SetLevelWithoutLimit(int storedLevel);
   void ReadCounters(const Protocol::ProtoUserData& data);
   void ReadOlderEvents(const Protocol::ProtoUserData& data);
   void ReadLists(const Protocol::ProtoUserData& data);

@@ -51,7 +51,7 @@ class UnreportedWinsTest : public EventsTest {
     RaiseEvent(ActUniEventType::LevelStartCost);
     ConstructManager::Instance()->PuzzleResult().RewardCoin = Coins;
     Info().SetLevel(Info().Level() + 1);
-    LevelResult{.HasCostMove = true, .RewardCoin = Coins}.NotifyLiveEvents();
+    LevelResult{.HasCostMove = true, .RewardCoin = Coins}.NotifyLiveEventsOfWin();
     Player()->SaveData();
     ++won;
   }

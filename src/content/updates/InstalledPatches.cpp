@@ -179,7 +179,7 @@ std::vector<GameVersion> InstalledPatches::PatchesOf(const GameVersion& version)
   return way;
 }
 
-GameVersion InstalledPatches::LastReadableVersion(const GameVersion& version) {
+GameVersion InstalledPatches::LastVersionWithReadablePatches(const GameVersion& version) {
   return VersionBeforeFirstMismatch(version, [](const GameVersion& one, const InstalledPatch& patch) {
     return std::ranges::none_of(MissingFiles(one, patch), IsFileList) &&
            FilesWithWrongDigest(one, patch, IsSheet).empty();

@@ -36,7 +36,7 @@ struct InstalledPatches {
   /// Returns the patches that this version consists of, the oldest first.
   static std::vector<GameVersion> PatchesOf(const GameVersion& version);
   /// Returns `version` if all its patches can be read. Otherwise returns the version before the first unreadable patch.
-  static GameVersion LastReadableVersion(const GameVersion& version);
+  static GameVersion LastVersionWithReadablePatches(const GameVersion& version);
   /// Compares the installed patches with the server's list. Stores for each patch the version that it is based on.
   /// Marks a patch as damaged if the list has a different archive for its version.
   static void UpdateRecordFromServerList(const std::vector<HotUpdateVersionFileData>& offered);

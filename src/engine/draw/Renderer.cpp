@@ -63,7 +63,7 @@ void Renderer::DrawFrame() {
   for (Camera* camera : cameras)
     if (!camera->IsDestroyed()) Guarded("a camera", [&] { DrawCamera(*camera); });
   drawn = !cameras.empty() || Screenshot::IsRequested();
-  if (drawn) Screen::DrawAndEndFrame();
+  if (drawn) Screen::DrawAndClearViews();
   RenderTarget::DropIdle();
   lastFrame = DrawList::FrameCounts();
 }

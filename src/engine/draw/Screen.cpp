@@ -147,7 +147,7 @@ void Screen::DrawNow() {
 
 void Screen::SetRedrawCheck(bool on) { Now().isChecked = on; }
 
-void Screen::DrawAndEndFrame() {
+void Screen::DrawAndClearViews() {
   State& now = Now();
   DrawWaitingLayers();
   now.screenVersion = now.isPartDrawn ? -1 : Graphics::ScreenVersion();

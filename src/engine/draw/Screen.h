@@ -20,7 +20,7 @@ struct Screen {
   /// pixels, or change a texture that it shows.
   static void DrawNow();
   static bool HasUndrawnViews();
-  static void DrawAndEndFrame();
+  static void DrawAndClearViews();
   /// For tests: draws each frame a second time, completely, and logs an error if any pixel differs.
   static void SetRedrawCheck(bool on);
 };

@@ -152,7 +152,7 @@ end)
 local function ReportedCount(what) return Preferences.GetInt("ReportedCount " .. what, 0) end
 local function AddToReported(what, count) Preferences.SetInt("ReportedCount " .. what, ReportedCount(what) + count) end
 
-run.Before("LevelResult.NotifyLiveEvents", function(won)
+run.Before("LevelResult.NotifyLiveEventsOfWin", function(won)
   AddToReported("wins", 1)
   AddToReported("gold", won.RewardCoin)
   AddToReported("gold of win " .. ReportedCount("wins"), won.RewardCoin)

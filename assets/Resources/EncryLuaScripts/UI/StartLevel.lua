@@ -154,11 +154,11 @@ function StartLevel:OnExitStart() self.widgets:CloseComponents() end
 
 function StartLevel:OnExitComplete()
   if self.plays then return end
-  local function LeaveRetryAndAnswer()
+  local function LeaveRetriedLevelAndAnswer()
     if self.data.IsRetry then Levels.Leave() end
     self:Answer("onFinish")
   end
-  if self.isLate then self:Source():ShowLevelsClosed(LeaveRetryAndAnswer) else LeaveRetryAndAnswer() end
+  if self.isLate then self:Source():ShowLevelsClosed(LeaveRetriedLevelAndAnswer) else LeaveRetriedLevelAndAnswer() end
 end
 
 return StartLevel

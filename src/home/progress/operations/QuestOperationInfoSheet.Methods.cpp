@@ -49,8 +49,8 @@ Keys VisibleKeys(Row row) {
 }
 Keys KeysByMethodAndTarget(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
 Keys StartPositionKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
-std::string AddInteractionKey(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
-std::string RemoveInteractionKey(Row row) {
+std::string KeyOfAddInteraction(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
+std::string KeyOfRemoveInteraction(Row row) {
   return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1);
 }
 
@@ -78,14 +78,14 @@ const Table<std::string, Method> Methods{
       [](Row row) { QuestUtility::SetRegionColor(Text(row), Float(row)); }}},
     {"AddFacilityInteractScreenplay",
      {{.texts = 2, .ints = 1},
-      [](Row row) { return KeepLastOnly(AddInteractionKey(row), RemoveInteractionKey(row)); },
+      [](Row row) { return KeepLastOnly(KeyOfAddInteraction(row), KeyOfRemoveInteraction(row)); },
       [](Row row) {
         QuestUtility::AddFacilityInteractScreenplay(Text(row), Text(row, 1),
                                                     InteractScreenplay::TriggerState{Int(row)});
       }}},
     {"RemoveFacilityInteractScreenplay",
      {{.texts = 2},
-      [](Row row) { return CancelOut(RemoveInteractionKey(row), {AddInteractionKey(row)}); },
+      [](Row row) { return CancelOut(KeyOfRemoveInteraction(row), {KeyOfAddInteraction(row)}); },
       [](Row row) { QuestUtility::RemoveFacilityInteractScreenplay(Text(row), Text(row, 1)); }}},
     {"AddAutoPlot",
      {{.texts = 2, .ints = 3},

@@ -50,7 +50,7 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   /// when the home scene is reloaded.
   void ClearAllPlots();
   /// Forgets the plots (automatic screenplays) that the next manager would take over. Used when another save is loaded.
-  static void ForgetPlots() { _allPlots.Clear(); }
+  static void ForgetPlotsForNextManager() { _allPlots.Clear(); }
 
   // ---- Plot lines: groups of characters; see EAutoPlotLine.
   /// Called each time the player enters the home scene. The first call lets the characters start to play automatic

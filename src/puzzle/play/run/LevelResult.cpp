@@ -92,7 +92,7 @@ std::optional<LevelResult> LevelResult::TakeStoredWin() {
   return kept;
 }
 
-void LevelResult::NotifyLiveEvents() const {
+void LevelResult::NotifyLiveEventsOfWin() const {
   MarlowEventManager::instance()->Raise(CreateSuccessEvent(*this));
   UnreportedWins::StoreIfAwaited(*this);
 }
