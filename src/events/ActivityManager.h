@@ -112,7 +112,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   int GetActivityState(const std::string& activityId) const;
   int GetSecondsToClose(const std::string& activityId) const;
   int GetSecondsToOpen(const std::string& activityId) const;
-  /// Also returns true if the event is disabled or doesn't exist.
+  /// Returns true if the event is closed, disabled or doesn't exist.
   bool IsActivityClosed(const std::string& activityId) const;
   bool IsActivityCompleted(const std::string& activityId) const;
   bool IsActivityInNotice(const std::string& activityId) const;

@@ -26,7 +26,7 @@ class FailInfoConfig {
   };
 
   explicit FailInfoConfig(const ActivityFailConditionInfoData& row);
-  /// Also stores the result in IsFailed, and the time of a new failure in FailTimeStamp.
+  /// Stores the result in IsFailed, and the time of a new failure in FailTimeStamp.
   Failure TestIsFailed(int currNum);
   /// Ends the failure if its time is over. The caller must add the returned lives.
   Recovery TestRecovered();

@@ -64,10 +64,10 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   PROPERTY static float USDRevision();        // added to each price, so that 0.99 becomes 1 dollar
   PROPERTY static float CafeBazaarTaxRate();  // not used for any price
   PROPERTY static float CafeBazaarTaxRevisionRate();
-  /// Also adds USDRevision() and the tax.
+  /// Converts the price, and adds USDRevision() and the tax.
   static int USD2IRR(float priceUSD);
   static int IRR2Toman(float priceIRR);
-  /// Also adds USDRevision() and the tax.
+  /// Converts the price, and adds USDRevision() and the tax.
   static int USD2Toman(float priceUSD);
 
   std::string CurrentPayLocalProductId;  // the product of the last purchase

@@ -58,7 +58,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   if (!data.data) return;
   PayResultDataInternal order = *data.data;
   auto player = UserInfoManager::Instance();
-  // The same order is granted again if the player changes to another save, but the payment is only reported once. An
+  // An order is granted again if the player changes to another save, but the payment is only reported once. An
   // error in the reports must not prevent the purchase.
   const bool isNew = order.state != OrderState::Granted;
   if (isNew) Guarded("the reports of a purchase", [&] { Report(order); });

@@ -82,7 +82,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
 
   // ---- Friends.
   void LoadAllFriendsData();
-  /// Also clears the player's own id and the list of shared photos.
+  /// Clears the friends, the player's own id and the list of shared photos.
   void ClearFriendsData();
   /// Requests the friends' levels and the two lists of lives (see below) from the game server.
   void RequestFriendData();

@@ -8,7 +8,7 @@ class PPCAConfirmSafebox : public SafeboxPanel {
   using SafeboxPanel::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiSlowUpdate() override;
-  /// Also opens the main panel of the safebox.
+  /// Closes this panel and opens the main panel of the safebox.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void ApplyAction();
 

@@ -7,7 +7,7 @@ class PPCALackOfTokenSafebox : public SafeboxPanel {
  public:
   using SafeboxPanel::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
-  /// Also opens the main panel of the safebox.
+  /// Closes this panel and opens the main panel of the safebox.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
 
   Ref<Button> ApplyButton;

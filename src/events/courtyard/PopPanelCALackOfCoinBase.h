@@ -9,7 +9,7 @@ class PopPanelCALackOfCoinBase : public PopPanelPureCSBase {
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
   void UiOnEnterStart() override;
-  /// Also calls the function for the cancel button.
+  /// Closes this panel and calls the function for the cancel button.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnApplyAction();
 

@@ -4,6 +4,6 @@
 /// A live event that sells packs for a few days. The packs are in ActivityGiftData.
 class GiftActivity : public ActivityBase, public INetStateActivity {
  public:
-  /// Also deletes the chosen packs, so that the next run offers others.
+  /// Resets the event and deletes the chosen packs, so that the next run offers others.
   void Reset() override;
 };

@@ -5,7 +5,7 @@
 /// be true once each time the panel is closed.
 class LevelFailNoLifeAndCloseLifeBuyPanel : public ConditionBase {
  public:
-  /// Also resets the condition.
+  /// Checks the condition, and then resets it.
   bool CheckCondition() override;
   void Reset();
 

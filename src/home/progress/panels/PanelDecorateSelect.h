@@ -28,7 +28,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
-  /// Also cancels the choice of a style.
+  /// Closes this panel and cancels the choice of a style.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnCancelClicked();
   void OnBtnConfirmClicked();

@@ -21,7 +21,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons that are
   /// added later.
   void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
-  /// Also interrupts all screenplays.
+  /// Resets all persons of the home, which interrupts all screenplays.
   void ResetAllExistingPerson();
   void UnloadAll();
 

@@ -115,7 +115,7 @@ class PuzzleNodeInstance : public IPoppable {
   virtual NodeList GetSiblingNodes() const;
   /// Always false until the piece has a view.
   virtual bool IsInState(NodeStateId id) const;
-  /// Also true while the piece is leaving the board.
+  /// Returns true while the piece rests, and while it is leaving the board.
   virtual bool IsBlockIdle() const;
   bool IsFSMLocked() const;
 

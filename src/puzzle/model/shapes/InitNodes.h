@@ -40,7 +40,7 @@ class InitNodes {
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static void AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count);
   static void GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic);
-  /// Also places the pieces if it returns true.
+  /// Returns true if the pieces can be placed legally. Then they are placed already.
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
   static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,
                               NodeValue nodeValue);

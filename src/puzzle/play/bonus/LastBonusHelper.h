@@ -53,7 +53,7 @@ class LastBonusHelper : public Tracked {
   static LastBonusHelper& OfLevel();
   static Routine LastBonus(PuzzleBoard* board, GenerateNode generateNode);
   static Routine ChangeStepToItem(BlockList blocks, int count, GenerateNode generateNode);
-  /// Also replaces the piece in the cell with a special piece.
+  /// Plays the effect and replaces the piece in the cell with a special piece.
   static void PlayLastBonusFly(PuzzleBlockInstance& bi, const GenerateNode& generateNode);
   static void PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi);
   static Routine PopItemOnBoard(PuzzleBoard* board);

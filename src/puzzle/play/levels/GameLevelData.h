@@ -27,7 +27,7 @@ class GameLevelData : public Tracked {
   /// next row.
   LevelData::BlockData* GetBlock(int x, int y);
   int CoordToIndex(int x, int y) const;
-  /// Also makes the cells at the edges invalid.
+  /// Adapts the list of cells to the board's size, and makes the cells at the edges invalid.
   void ResizeBlocks();
   void ResetSubLevel();
   void SetEdgeBlocks(bool isValid);

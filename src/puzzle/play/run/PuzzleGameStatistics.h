@@ -23,7 +23,7 @@ class PuzzleGameStatistics : public Tracked {
   struct PuzzleInfo {
     /// Does nothing. ResetTurn() and ResetCheckTurnInfo() reset the counters.
     void Reset();
-    /// Also increases CheckTurn.
+    /// Resets the counters of a turn and increases CheckTurn.
     void ResetTurn();
     void ResetCheckTurnInfo();
     bool HaveUseBattleItemThisTurn() const;

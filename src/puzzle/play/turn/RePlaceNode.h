@@ -25,7 +25,7 @@ class RePlaceNode {
 
  private:
   explicit RePlaceNode(PuzzleBoard& board);
-  /// Also takes the pieces off the board.
+  /// Finds all pieces that can be shuffled, and takes them off the board.
   void FindAllNodeForReShuffle();
   void RestoreOriginalPlaces();
   BlockList PlaceLegalMatch();
