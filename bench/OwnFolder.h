@@ -35,5 +35,5 @@ class OwnFolder {
 
  private:
   std::string _data = Paths::Persistent();
-  std::string _package = Paths::Data();
+  std::string _package = Paths::PackageFolder();
 };

@@ -25,7 +25,7 @@ void Fill(Row row) {
 
 // Every analytics report contains the player's lives and level in the seaside event. Reading them must not allocate
 // memory or save anything, unless a life has been restored.
-void AThousandReportsByTheSea(benchmark::State& state) {
+void ReadSeasideForAThousandReports(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
   const std::string id = ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020;
@@ -59,6 +59,6 @@ void AThousandReportsByTheSea(benchmark::State& state) {
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
   Application::End();
 }
-BENCHMARK(AThousandReportsByTheSea);
+BENCHMARK(ReadSeasideForAThousandReports);
 
 }  // namespace

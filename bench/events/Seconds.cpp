@@ -66,17 +66,17 @@ void Measure(benchmark::State& state, F turn) {
 }
 
 // Runs the update that happens every second. Nothing changes, so it must not allocate memory or save anything.
-void ASecondOfAllEvents(benchmark::State& state) {
+void SecondTickOfAllEvents(benchmark::State& state) {
   Measure(state, [] {
     ActivityManager::Instance()->UpdateAllActivity();
     ActTokenContainer::Instance()->TestCondition();
   });
 }
-BENCHMARK(ASecondOfAllEvents);
+BENCHMARK(SecondTickOfAllEvents);
 
 // Updates three event icons in the home scene, with their countdowns. The texts stay the same, so they must not be
 // rebuilt.
-void ASecondOfThreeIcons(benchmark::State& state) {
+void SecondTickOfThreeIcons(benchmark::State& state) {
   std::vector<Ref<ActivityEntranceCallbackEntity>> icons;
   Measure(state, [&] {
     while (icons.size() < 3) {
@@ -93,7 +93,7 @@ void ASecondOfThreeIcons(benchmark::State& state) {
     }
   });
 }
-BENCHMARK(ASecondOfThreeIcons);
+BENCHMARK(SecondTickOfThreeIcons);
 
 // Runs in the frame in which a level is won. The data of each event changes, and after each change the data of all
 // events is saved.

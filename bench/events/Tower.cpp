@@ -31,7 +31,7 @@ class PlainTower : public Tracked {
   }
   ~PlainTower() override { Log::SetMinimumKind(LogKind::Info); }
   void Hear(int, int, float, float) { ++told; }
-  void MoveBy(float up) { view->SetContentAnchoredPosition({0, view->content->AnchoredPosition().y + up}); }
+  void MoveContentBy(float up) { view->SetContentAnchoredPosition({0, view->content->AnchoredPosition().y + up}); }
 
   Ref<PocketCustomVerticalScrollRect> view;
   int told = 0;
@@ -56,7 +56,7 @@ void TowerScrolls(benchmark::State& state) {
   measured.Run([&] {
     ++turns;
     for (float way : {30.0f, -30.0f})
-      for (int step = 0; step < Steps; ++step) tower.MoveBy(way);
+      for (int step = 0; step < Steps; ++step) tower.MoveContentBy(way);
   });
   state.counters["told a step"] = static_cast<double>(tower.told - 1) / (2.0 * Steps * turns);
   state.SetItemsProcessed(state.iterations() * 2 * Steps);

@@ -33,7 +33,7 @@ std::atomic<Books*> books = nullptr;
 thread_local bool inside = false;
 
 template <class F>
-void WithBooks(F work) {
+void RunLockedIfRecording(F work) {
   if (!books || inside) return;
   inside = true;
   {
@@ -44,11 +44,11 @@ void WithBooks(F work) {
 }
 
 template <class F>
-Holding Sum(F counts) {
+Holding SumWhere(F matches) {
   Holding all;
-  WithBooks([&](Books& open) {
+  RunLockedIfRecording([&](Books& open) {
     for (const auto& [stack, account] : open.accounts)
-      if (counts(stack)) all.bytes += account.now.bytes, all.blocks += account.now.blocks;
+      if (matches(stack)) all.bytes += account.now.bytes, all.blocks += account.now.blocks;
   });
   return all;
 }
@@ -62,7 +62,7 @@ void StartRecording() {
 }
 
 void RecordAllocation(void* block, size_t bytes) {
-  WithBooks([&](Books& open) {
+  RunLockedIfRecording([&](Books& open) {
     Stack stack{};
     backtrace(stack.data(), stack.size());
     Account& account = open.accounts[stack];
@@ -72,7 +72,7 @@ void RecordAllocation(void* block, size_t bytes) {
 }
 
 void RecordFree(void* block) {
-  WithBooks([&](Books& open) {
+  RunLockedIfRecording([&](Books& open) {
     auto entry = open.blocks.extract(block);
     if (!entry) return;
     Holding& now = entry.mapped().account->now;
@@ -81,7 +81,7 @@ void RecordFree(void* block) {
 }
 
 Holding Held() {
-  return Sum([](const Stack&) { return true; });
+  return SumWhere([](const Stack&) { return true; });
 }
 
 Holding HeldBy(const void* function) {
@@ -89,13 +89,13 @@ Holding HeldBy(const void* function) {
   void* symbol = nullptr;
   if (!books || !dladdr1(function, &place, &symbol, RTLD_DL_SYMENT) || !symbol) return {};
   const auto first = reinterpret_cast<uintptr_t>(function), size = static_cast<ElfW(Sym)*>(symbol)->st_size;
-  return Sum([=](const Stack& stack) {
+  return SumWhere([=](const Stack& stack) {
     return std::ranges::any_of(stack, [=](void* step) { return reinterpret_cast<uintptr_t>(step) - first < size; });
   });
 }
 
 void WriteChanges(FILE* to) {
-  WithBooks([&](Books& open) {
+  RunLockedIfRecording([&](Books& open) {
     for (auto& [stack, account] : open.accounts) {
       const Holding now = account.now, before = std::exchange(account.written, now);
       if (now.bytes == before.bytes && now.blocks == before.blocks) continue;

@@ -8,7 +8,7 @@ local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")
 local fullhome = require("bench.game.fullhome")
 
-local EmptyWindow, Limit = require("tests.runs.lib.words").Read("EmptyWindow").EmptyWindow, 150
+local EmptyWindow, Limit = require("tests.runs.lib.words").ReadArguments("EmptyWindow").EmptyWindow, 150
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 57, 60 }
 local QuestsAVisit = 5
 -- Only one of 60 frames is drawn, to save time. Some frames must be drawn, because the rasteriser's memory counts, too:
@@ -18,6 +18,7 @@ local PaintEvery = 60
 local places = {}
 for _, scene in ipairs({ "ConstructGame", "PuzzleGame" }) do places[scene] = { most = 0, painted = 0, painting = 0 } end
 local doing, frames = "the start", run.Frames
+-- Replaces run.Frames(), which runs `count` frames, to measure the memory use after each frame.
 function run.Frames(count)
   for _ = 1, count or 1 do
     -- Always draws while the scene changes. Otherwise the rasteriser would keep the textures of the last drawn frame in
@@ -34,7 +35,7 @@ function run.Frames(count)
   end
 end
 
-local function Watch(name)
+local function WatchScreenplay(name)
   doing = name
   story.Style = story.Style % 3 + 1
   story.Watch(name, function() return not ConstructManager.Instance.IsScreenplayBlock and not story.IsPlaying(name) end)
@@ -48,7 +49,7 @@ local function Play(number)
   run.WaitForPanel("StartLevel")
   level.Start()
   PuzzleGameMain.Instance.Level.LeftStep = 99
-  while level.WaitForMove() do level.BestMove() end
+  while level.WaitForMove() do level.MakeBestMove() end
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
   run.WaitForPanel("SuccessPanel")
   run.Press("Continue")
@@ -64,7 +65,7 @@ EventManager.AddListener("evtLevelCreated", function()
   NodeFactory.InitState(1, 1)
 end)
 run.Seconds(1)
-Watch("the opening")
+WatchScreenplay("the opening")
 run.WaitForHome()
 local quests, done = QuestManager.Instance, 0
 while quests:HasQuest() do
@@ -72,7 +73,7 @@ while quests:HasQuest() do
   if id then
     Player():AddStar(story.Quest(id).StarCount)
     quests:StartQuest(id)
-    Watch(id)
+    WatchScreenplay(id)
     done = done + 1
     if done % QuestsAVisit == 0 and #Levels > 0 then Play(table.remove(Levels, 1)) end
   else
@@ -81,7 +82,7 @@ while quests:HasQuest() do
 end
 assert(done > 0, "this is no new player")
 doing = "the full home"
-fullhome.Fill()
+fullhome.AddEventsAndOffers()
 for _, number in ipairs(Levels) do Play(number) end
 
 local function Row(what, place)

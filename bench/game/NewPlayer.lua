@@ -8,7 +8,7 @@ local fullhome = require("bench.game.fullhome")
 run.InstallPacks()
 local start = meter.MeasureStart("new player")
 
-local quests, scenes = QuestManager.Instance, meter.Watch()
+local quests, scenes = QuestManager.Instance, meter.MakeSlowestFrameFinder()
 local function Watch(name, start)
   scenes.Play(name, function()
     start()
@@ -30,6 +30,6 @@ while quests:HasQuest() do
 end
 scenes.Row("worst frame of %d screenplays")
 
-fullhome.Fill()
+fullhome.AddEventsAndOffers()
 Meter.Rasterise(true)
 run.Shot("FullHome")

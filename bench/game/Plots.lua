@@ -12,7 +12,7 @@ run.WaitForHome()
 local begun = 0
 run.Before("AutoPlotAIManager.DOPlayPlot", function() begun = begun + 1 end)
 
-local function After(plots)
+local function CountAfterPlots(plots)
   AutoPlotAIManager.Instance:DoStart()
   run.Until(plots .. " plots", function() return begun >= plots end, plots * 30)
   AutoPlotAIManager.Instance:DOPauseAutoPlot()
@@ -20,7 +20,7 @@ local function After(plots)
   return Meter.Census()
 end
 
-local first, last = After(First), After(Last)
+local first, last = CountAfterPlots(First), CountAfterPlots(Last)
 for _, what in ipairs({ "listeners", "timers" }) do
   meter.Row(("growth of %s, plot %d to %d"):format(what, First, Last), last[what] - first[what], 0, "", "of " .. first[what])
 end

@@ -22,7 +22,7 @@ std::chrono::duration<double> rasterised{};
 double painting = 0;
 double roomMaking = 0;
 
-void Trace() {
+void WriteStackTrace() {
   int file = std::exchange(traces, -1);  // no recording during this call, because the first backtrace allocates memory
   void* stack[24];
   backtrace_symbols_fd(stack, backtrace(stack, std::size(stack)), file);
@@ -31,7 +31,7 @@ void Trace() {
 
 void* CountAllocation(void* memory, size_t size) {
   ++allocations;
-  if (traces >= 0) Trace();
+  if (traces >= 0) WriteStackTrace();
   if (memory) ledger::RecordAllocation(memory, size);
   return memory;
 }
@@ -53,14 +53,14 @@ void CallUncounted(const char* name, A... arguments) {
 }
 
 template <auto Own, class... A>
-void CallAllocating(const char* name, A... arguments) {
+void CallTimedAsAllocation(const char* name, A... arguments) {
   roomMaking -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
   CallUncounted<Own>(name, arguments...);
   roomMaking += SecondsOf(CLOCK_THREAD_CPUTIME_ID);
 }
 
 template <auto Own, class... A>
-void Paint(const char* name, A... arguments) {
+void CallIfRasterising(const char* name, A... arguments) {
   if (!rasterises) return;
   const auto start = std::chrono::steady_clock::now();
   painting -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
@@ -109,32 +109,32 @@ void free(void* memory) noexcept { __libc_free(CountFree(memory)); }
 // allocation, not as drawing.
 void glTexImage2D(GLenum kind, GLint level, GLint form, GLsizei width, GLsizei height, GLint border, GLenum channels,
                   GLenum type, const void* none) {
-  CallAllocating<glTexImage2D>("glTexImage2D", kind, level, form, width, height, border, channels, type, none);
+  CallTimedAsAllocation<glTexImage2D>("glTexImage2D", kind, level, form, width, height, border, channels, type, none);
 }
 void glCompressedTexImage2D(GLenum kind, GLint level, GLenum form, GLsizei width, GLsizei height, GLint border,
                             GLsizei size, const void* none) {
-  CallAllocating<glCompressedTexImage2D>("glCompressedTexImage2D", kind, level, form, width, height, border, size,
-                                         none);
+  CallTimedAsAllocation<glCompressedTexImage2D>("glCompressedTexImage2D", kind, level, form, width, height, border,
+                                                size, none);
 }
 void glRenderbufferStorage(GLenum kind, GLenum form, GLsizei width, GLsizei height) {
-  CallAllocating<glRenderbufferStorage>("glRenderbufferStorage", kind, form, width, height);
+  CallTimedAsAllocation<glRenderbufferStorage>("glRenderbufferStorage", kind, form, width, height);
 }
 
-void glClear(GLbitfield mask) { Paint<glClear>("glClear", mask); }
+void glClear(GLbitfield mask) { CallIfRasterising<glClear>("glClear", mask); }
 void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* first) {
-  Paint<glDrawElements>("glDrawElements", mode, count, type, first);
+  CallIfRasterising<glDrawElements>("glDrawElements", mode, count, type, first);
 }
 void glBlitFramebuffer(GLint a, GLint b, GLint c, GLint d, GLint e, GLint f, GLint g, GLint h, GLbitfield mask,
                        GLenum filter) {
-  Paint<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
+  CallIfRasterising<glBlitFramebuffer>("glBlitFramebuffer", a, b, c, d, e, f, g, h, mask, filter);
 }
-void glFlush() { Paint<glFlush>("glFlush"); }
-void glFinish() { Paint<glFinish>("glFinish"); }
+void glFlush() { CallIfRasterising<glFlush>("glFlush"); }
+void glFinish() { CallIfRasterising<glFinish>("glFinish"); }
 /// Waits until the frame has been drawn. Without a display, the driver would otherwise draw it during the next frame,
 /// and distort that frame's time.
 void SDL_GL_SwapWindow(SDL_Window* window) {
   glFinish();
-  Paint<SDL_GL_SwapWindow>("SDL_GL_SwapWindow", window);
+  CallIfRasterising<SDL_GL_SwapWindow>("SDL_GL_SwapWindow", window);
 }
 
 }  // extern "C"

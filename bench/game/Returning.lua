@@ -13,54 +13,54 @@ run.WaitForScene("ConstructGame")
 meter.SeedLevels()
 
 local longest = {}
-local function MeasureSceneChange(way, paced, go)
+local function MeasureSceneChange(way, go)
   local before = meter.curtain.opening
-  Meter.Pace(paced)
+  Meter.Pace(true)
   Meter.Name(way)
   go()
   run.Until("the way " .. way, function() return meter.curtain.opening ~= before end)
   Meter.Pace(false)
   Meter.Name("")
   local span = meter.BehindCurtain()
-  if paced and (not longest[way] or span.wall > longest[way].wall) then longest[way] = span end
+  if not longest[way] or span.wall > longest[way].wall then longest[way] = span end
   run.WaitUntilReady()
 end
 
-local function Enter(number, paced)
+local function Enter(number)
   Player().Info.Level = number
   run.Press("Play")
   run.WaitForPanel("StartLevel")
-  MeasureSceneChange("to a level", paced, function() run.Press("Start") end)
+  MeasureSceneChange("to a level", function() run.Press("Start") end)
   level.WaitForMove()
 end
 
-local function Win()
+local function WaitForLastBonus()
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
 end
 
-local function Leave(paced)
+local function Leave()
   run.WaitForPanel("SuccessPanel")
-  MeasureSceneChange("home", paced, function() run.Press("Continue") end)
+  MeasureSceneChange("home", function() run.Press("Continue") end)
   run.WaitForHome()
   meter.CloseWindows()
 end
 
 local function Move()
-  level.BestMove()
+  level.MakeBestMove()
   level.WaitForMove()
 end
 
 AutoPlotAIManager.Instance:DOPauseAutoPlot()
 run.WaitForHome()
 meter.CloseWindows()
-fullhome.Check()
-local cascades, bonuses = meter.Watch(), meter.Watch()
+fullhome.CheckIcons()
+local cascades, bonuses = meter.MakeSlowestFrameFinder(), meter.MakeSlowestFrameFinder()
 for _, number in ipairs(Levels) do
-  Enter(number, true)
+  Enter(number)
   while not PuzzleGameMain.Instance:IsGameEnd() do cascades.Play("level " .. number, Move) end
   assert(PuzzleGameMain.Instance.Level.TrueForWin, "level " .. number .. " is lost")
-  bonuses.Play("bonus of level " .. number, Win)
-  Leave(true)
+  bonuses.Play("bonus of level " .. number, WaitForLastBonus)
+  Leave()
 end
 meter.WaitRow(("home to a level, longest of %d"):format(#Levels), longest["to a level"], 0.5)
 meter.WaitRow(("a level to the home, longest of %d"):format(#Levels), longest.home, 0.5)

@@ -6,7 +6,7 @@ local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
 local fullhome = require("bench.game.fullhome")
 
-local Rounds, Level = require("tests.runs.lib.words").Read("Rounds=20").Rounds, 12
+local Rounds, Level = require("tests.runs.lib.words").ReadArguments("Rounds=20").Rounds, 12
 
 fullhome.EnableEvents()
 Meter.Pace(false)
@@ -23,9 +23,9 @@ end
 
 meter.SeedLevels()
 
-local function Count(file)
+local function CountAndWriteGrowth(file)
   run.Seconds(35) -- until all plots and effects have ended
-  run.Server("state", "{}") -- connects to the server, so that each count includes the connection
+  run.CallServer("state", "{}") -- connects to the server, so that each count includes the connection
   for _ = 1, 3 do Scripts.CollectAllGarbage() end -- repeated, because objects that are destroyed may release others
   local census = Meter.Census()
   Meter.WriteGrowth(file)
@@ -38,7 +38,7 @@ local function Round()
   run.Press("Play")
   run.WaitForPanel("StartLevel")
   level.Start()
-  while level.WaitForMove() do level.BestMove() end
+  while level.WaitForMove() do level.MakeBestMove() end
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
   run.Press("Continue")
   run.WaitForHome()
@@ -49,22 +49,22 @@ end
 -- more memory than twenty.
 local Limits = { bytes = 32 * 1024 }
 local Names = { things = "objects", listeners = "listeners", timers = "timers", bytes = "bytes held", blocks = "blocks held" }
-local function Rows(first, last, span, keys)
+local function PrintGrowth(before, after, period, keys)
   for _, key in ipairs(keys) do
-    meter.Row(("growth of %s, %s"):format(Names[key], span), last[key] - first[key], Limits[key] or 0, "", "of " .. first[key])
+    meter.Row(("growth of %s, %s"):format(Names[key], period), after[key] - before[key], Limits[key] or 0, "", "of " .. before[key])
   end
 end
 
 run.WaitForHome()
 meter.CloseWindows()
-fullhome.Check()
+fullhome.CheckIcons()
 for _ = 1, 2 do Round() end
 -- The result of a count is a table, which needs memory itself. So `second` gets an unused result before the real count.
 -- Otherwise the memory of the first result would be reported as growth.
 local second = Meter.Census()
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
-second = Count("until-round-2.txt")
+second = CountAndWriteGrowth("until-round-2.txt")
 for _ = 3, Rounds do Round() end
-local last, span = Count("growth.txt"), "round 2 to " .. Rounds
-Rows(second, last, span, { "things", "listeners", "bytes", "blocks" })
+local last, period = CountAndWriteGrowth("growth.txt"), "round 2 to " .. Rounds
+PrintGrowth(second, last, period, { "things", "listeners", "bytes", "blocks" })
 meter.Row("growth of the save's bytes, set aside", last.save - second.save, nil, "", "of " .. second.save)

@@ -1,7 +1,7 @@
 -- Measures the frames per second with many sprites that a script moves. Needs a window, which can be on a virtual
 -- display. With --offscreen each frame would advance the clock by a fixed time, so nothing could be measured.
 --   xvfb-run -a -s "-screen 0 1280x720x24" ./play --offline --scene Stage --run bench/game/Sprites.lua -- [SPRITES] [FRAMES] [PIXELS]
-local words = require("tests.runs.lib.words").Read("Count=10000 Frames=600 Size=12")
+local words = require("tests.runs.lib.words").ReadArguments("Count=10000 Frames=600 Size=12")
 local Count, Frames, Size, Warm = words.Count, words.Frames, words.Size, 60
 local Wide, High = 8.5, 4.7
 

@@ -17,7 +17,7 @@ run.Before("ActivityManager.LoadRemoteActivity", function() asked = asked + 1 en
 run.Before("ActivityManager.OnRemoteActivityState", function() answered = answered + 1 end)
 
 local runs = 0
-local function Visit()
+local function CompleteAllEvents()
   events:UpdateAllActivity()
   events:InitActivityData()
   run.Until("the server's events", function() return asked == answered end)
@@ -36,7 +36,7 @@ end
 for _ = 1, Seasons do
   for _ = 1, Fortnight // Between do
     event.AdvanceClock(Between * event.Day)
-    Visit()
+    CompleteAllEvents()
   end
   for _ = 1, PurchasesASeason do player:OnPaySuccess("coins_purse") end
   event.AdvanceClock((Season - Fortnight) * event.Day)

@@ -14,7 +14,7 @@ function fullhome.EnableEvents()
 end
 
 -- Checks that all icons are shown. Call this in the home scene, after all automatic windows have been closed.
-function fullhome.Check()
+function fullhome.CheckIcons()
   PackPushManager.Instance:CheckAndShowPack() -- the first check opens the pack's window, the second one shows its icon
   for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end
   assert(run.SceneUi().offers.timed == 3, "there are fewer than three offers")
@@ -24,7 +24,7 @@ end
 -- changed here. The time is set to a Thursday, because the flower event has started by then, too.
 local function ReachEvents()
   local event, events, player = require("tests.runs.lib.event"), ActivityManager.Instance, Player()
-  run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Seaside, CourtyardBegins))
+  run.CallServer("state", ('{ "events": { "%s": { "start": %d } } }'):format(Seaside, CourtyardBegins))
   event.AdvanceClock((FirstFortnight + 10.5 * event.Day - TimeUtility.GetTimeStamp()) % (14 * event.Day))
   player.Info.Level = GameLevelManager.LevelCount
   player.Info.RegTime = TimeUtility.GetTimeStamp() - 30 * event.Day
@@ -44,12 +44,12 @@ local function ReachOffers()
 end
 
 -- Adds the events and offers. Call this in the home scene, after the end of the story.
-function fullhome.Fill()
+function fullhome.AddEventsAndOffers()
   fullhome.EnableEvents()
   ReachEvents()
   ReachOffers()
   meter.CloseWindows()
-  fullhome.Check()
+  fullhome.CheckIcons()
 end
 
 return fullhome

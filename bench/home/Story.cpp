@@ -15,7 +15,7 @@ class LongStory {
  public:
   explicit LongStory(int days) {
     Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
-    Clear<DayBaseInfoSheet, DayQuestInfoSheet, QuestBaseInfoSheet, QuestOperationInfoSheet>();
+    ClearSheets<DayBaseInfoSheet, DayQuestInfoSheet, QuestBaseInfoSheet, QuestOperationInfoSheet>();
     for (int day = 0; day <= days; ++day) {
       auto row = Add<DayBaseInfoSheet, DayBaseInfoData>(JoinKey("CH_Guestroom", day));
       row->ChapterID = "CH_Guestroom";
@@ -29,7 +29,7 @@ class LongStory {
 
  private:
   template <class... Sheets>
-  static void Clear() {
+  static void ClearSheets() {
     const auto clear = [](auto sheet) { sheet->DataArray.clear(), sheet->DataDict = {}; };
     (clear(ConfManager::Instance()->LoadCSVSheet<Sheets>()), ...);
   }
@@ -70,7 +70,7 @@ class LongStory {
 };
 
 // 60 days should take at most fifteen times as long as 6 days.
-void MergeTheStory(benchmark::State& state) {
+void MergeQuestOperations(benchmark::State& state) {
   const int days = static_cast<int>(state.range(0));
   LongStory story(days);
   size_t merged = 0;
@@ -78,7 +78,7 @@ void MergeTheStory(benchmark::State& state) {
   state.counters["before"] = days * 250;
   state.counters["after"] = static_cast<double>(merged);
 }
-BENCHMARK(MergeTheStory)->Arg(6)->Arg(60);
+BENCHMARK(MergeQuestOperations)->Arg(6)->Arg(60);
 
 void RepairTheSave(benchmark::State& state) {
   LongStory story(static_cast<int>(state.range(0)));

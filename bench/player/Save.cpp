@@ -2,6 +2,7 @@
 
 #include "Activity.pb.h"
 #include "LoginAccount.pb.h"
+#include "Measured.h"
 #include "OwnFolder.h"
 #include "config/ConfManager.h"
 #include "engine/files/network/Messages.h"
@@ -42,10 +43,6 @@ class Playing {
   OwnFolder _folder;
 };
 
-benchmark::Counter ShareOfAFrame() {
-  return {1.0 / 60, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
-}
-
 // Measures how long it takes to save the player's data. The game does this after every change of gold or stars.
 void SaveThePlayer(benchmark::State& state) {
   Playing game(state.range(0));
@@ -53,7 +50,7 @@ void SaveThePlayer(benchmark::State& state) {
     ++game.Player().Info.ItemDataList[0].quantity;
     game.Player().SaveData();
   }
-  state.counters["frames"] = ShareOfAFrame();
+  AddShareOfAFrame(state);
 }
 BENCHMARK(SaveThePlayer)->ArgName("years")->Arg(0)->Arg(10);
 
@@ -73,7 +70,7 @@ void UploadTheSave(benchmark::State& state) {
   for (auto _ : state)
     benchmark::DoNotOptimize(MessageBytes(GameDataManager::Instance()->GenerateDataRequest("guest")));
   state.counters["records"] = GameDataManager::Instance()->GenerateDataRequest("").rdata_size();
-  state.counters["frames"] = ShareOfAFrame();
+  AddShareOfAFrame(state);
 }
 BENCHMARK(UploadTheSave)->ArgName("years")->Arg(0)->Arg(10);
 
@@ -82,7 +79,7 @@ void ReadTheSave(benchmark::State& state) {
   Playing game(state.range(0));
   game.Player().SaveData();
   for (auto _ : state) game.Player().Info.InitFromUserData();
-  state.counters["frames"] = ShareOfAFrame();
+  AddShareOfAFrame(state);
 }
 BENCHMARK(ReadTheSave)->ArgName("years")->Arg(0)->Arg(10);
 

@@ -11,29 +11,25 @@
 
 namespace {
 
-void CountFrames(benchmark::State& state) {
-  state.counters["frames"] = {1.0 / 60, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
-}
-
-void ThirtyPosts(benchmark::State& state) {
+void PostThirtySounds(benchmark::State& state) {
   Measured measured(state);
   LoadLevelSounds();
   Ref<WwiseAudioManager> audio = WwiseAudioManager::Instance();
   measured.Run([&] {
     for (int post = 0; post < 30; ++post) audio->PostEvent(WwiseAudioManager::EventType::ElementMatch, post % 9);
   });
-  CountFrames(state);
+  AddShareOfAFrame(state);
 }
-BENCHMARK(ThirtyPosts);
+BENCHMARK(PostThirtySounds);
 
-void RewardOfFiveLines(benchmark::State& state) {
+void PayRewardOfFiveItems(benchmark::State& state) {
   Measured measured(state);
   AnalysisSDKInitComp::Instance()->CheckSensorTraceSDKInit();
   TamberUtils::Rows<BonusItemInfoData> lines;
   for (int item : {20001, 10001, 10006, 60004, 60005}) lines.push_back(std::make_shared<BonusItemInfoData>(0, item, 1));
   measured.Run([&] { Tessel::Construct::UserInfoManager::Instance()->ReceiveCustomBonus(lines, "RewardAd", false); });
-  CountFrames(state);
+  AddShareOfAFrame(state);
 }
-BENCHMARK(RewardOfFiveLines);
+BENCHMARK(PayRewardOfFiveItems);
 
 }  // namespace

@@ -7,19 +7,19 @@
 
 namespace {
 
-void SayIt(benchmark::State& state) {
+void TranslateAText(benchmark::State& state) {
   Measured measured(state);
   const std::string id = "UI_Common_Ok";
   measured.Run([&] { benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(id)); });
 }
-BENCHMARK(SayIt);
+BENCHMARK(TranslateAText);
 
-void FitAText(benchmark::State& state) {
+void TranslateAndStyleALabel(benchmark::State& state) {
   Measured measured(state);
   Ref<TextGraphic> text = SceneObject::Make("Text")->Add<PlainText>();
   const std::string id = "UI_Common_Ok", look = "OutlineBlue";
   measured.Run([&] { TranslateManager::Instance()->InitTextMeshProComponent(text, id, look); });
 }
-BENCHMARK(FitAText);
+BENCHMARK(TranslateAndStyleALabel);
 
 }  // namespace

@@ -27,7 +27,7 @@ constexpr const char* Sheet = R"lua(
   TutorialAction = { CreateInstance = function() return {} end }
   Calls = 0)lua";
 
-void PopWhileTutorialsWait(benchmark::State& state) {
+void MatchWhileTutorialsWait(benchmark::State& state) {
   Measured measured(state);
   RunScript(Sheet, "sheet");
   GameSetting::Instance()->EnableTutorial = true;
@@ -39,6 +39,6 @@ void PopWhileTutorialsWait(benchmark::State& state) {
   measured.Run([] { GameTutorialPopEvent::Instance.Raise(); });
   RunScript("TutorialCondition, TutorialAction = nil Override('ConfManager.GetSheetContent', nil)", "sheet");
 }
-BENCHMARK(PopWhileTutorialsWait)->Arg(0)->Arg(Tutorials);
+BENCHMARK(MatchWhileTutorialsWait)->Arg(0)->Arg(Tutorials);
 
 }  // namespace

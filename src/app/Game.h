@@ -19,12 +19,12 @@ class Game {
   bool ConsumeExpectedError(const std::string& text);
   void RecordError(std::string text);
   /// Starts the script of an automated run. Does nothing in a normal game.
-  void Begin();
+  void StartAutomatedRun();
   /// For scripts: pretends that the game was in the background for this many seconds.
   void PutInBackground(int seconds);
   Routine RunScriptAndEnd();
   void EndAtFrameLimit();
-  void End(int code);
+  void SaveScreenshotAndQuit(int code);
   bool FailsOnErrors() const { return _isUnattended || !_options.run.empty(); }
   int FinalExitCode();
   void SaveScreenshot();

@@ -33,7 +33,7 @@ bool UpdateLoginAndPurchases() {
 void AskForNews() {
   MailManager::Instance()->FetchMail();
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
-  FacebookManager::Instance()->RequestFriendData();
+  FacebookManager::Instance()->RequestFriendLevelsAndLives();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
 }
 

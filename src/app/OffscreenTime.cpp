@@ -26,8 +26,8 @@ OffscreenTime::OffscreenTime(const std::string& dataFolder, int clock)
   _bootTime = std::atoll(noted.substr(Digits).c_str());
   if (_bootTime > startTicks || _bootTime < startTicks - Decade) _bootTime = startTicks - FirstUpTime;
   startBoot = (startTicks - _bootTime) / Clock::TicksPerSecond;
-  zoneSeconds = Clock::Zone(startTicks);
-  SaveTimeAhead();
+  zoneSeconds = Clock::ZoneSeconds(startTicks);
+  SaveTimeOneMinuteAhead();
 }
 
 double OffscreenTime::SecondsInFrame() const { return IsDeterministic() ? 0 : _device.Real() - _frameBegan; }
@@ -36,12 +36,12 @@ double OffscreenTime::SecondsInFrame() const { return IsDeterministic() ? 0 : _d
 void OffscreenTime::Advance(double seconds) {
   SteppedTime::Advance(seconds);
   _frameBegan = _device.Real();
-  if (UtcTicks() >= _storedTime) SaveTimeAhead();
+  if (UtcTicks() >= _storedTime) SaveTimeOneMinuteAhead();
 }
 
 /// Stores the time that the clock will reach in a minute, so that the file is written once a minute and not in each
 /// frame. Allocates no memory, because an idle game should not allocate any.
-void OffscreenTime::SaveTimeAhead() {
+void OffscreenTime::SaveTimeOneMinuteAhead() {
   _storedTime = UtcTicks() + Minute;
   char text[2 * Digits + 1];
   snprintf(text, sizeof text, "%0*ld%0*ld", Digits, _storedTime, Digits, _bootTime);

@@ -17,7 +17,7 @@ class OffscreenTime : public SteppedTime {
 
  private:
   double SecondsInFrame() const;
-  void SaveTimeAhead();
+  void SaveTimeOneMinuteAhead();
 
   std::unique_ptr<FileStream> _file;
   int64_t _storedTime = 0;  // the time in the file, in ticks; up to a minute ahead of the clock

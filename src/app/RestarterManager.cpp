@@ -60,7 +60,7 @@ double RestarterManager::KillGameTimeLimit() const {
 void RestarterManager::KillAndRestartGame() {
   if (SceneSwitcher::Instance()->IsSwitching()) {
     _restartRoutine.Stop();
-    _restartRoutine = StartRoutine(RestartAfterSwitch());
+    _restartRoutine = StartRoutine(RestartAfterSceneSwitch());
     return;
   }
   const std::string& scene = Scenes::Active();
@@ -76,7 +76,7 @@ void RestarterManager::KillAndRestartGame() {
   SceneSwitcher::Instance()->SwitchScene("LoginScene", [] { ShowCanvasAgain(); });
 }
 
-Routine RestarterManager::RestartAfterSwitch() {
+Routine RestarterManager::RestartAfterSceneSwitch() {
   co_await Until([] { return !SceneSwitcher::Instance()->IsSwitching(); });
   KillAndRestartGame();
 }

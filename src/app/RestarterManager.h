@@ -5,9 +5,11 @@
 /// GameRefresh::RefreshAfterPause() instead.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
+  /// Forgets an earlier pause. Called when the home is loaded.
   void Init();
+  /// True if KillGameTimeLimit() has passed since the app went to the background.
   bool isReadyToKillGame() const;
-  /// Restarts the game. If the scene is being changed, waits until that has ended.
+  /// Loads the game again from its first scene, in the same process. Waits for the end of a scene change.
   void KillAndRestartGame();
   PROPERTY double KillGameTimeLimit() const;  // seconds in the background until the game restarts
   /// True in the first scene. The save that is loaded there may still belong to another player.
@@ -17,7 +19,7 @@ class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
   void OnPause(bool pause) override;
 
  private:
-  Routine RestartAfterSwitch();
+  Routine RestartAfterSceneSwitch();
   static void ShowCanvasAgain();
   int SecondsAway() const;
 

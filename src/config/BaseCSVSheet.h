@@ -14,12 +14,12 @@ class BaseCSVSheet {
   virtual void InitDictionary() {}
 
   template <class Row>
-  static TamberUtils::Rows<Row> LoadSheet(const std::string& path, int count) {
-    return TamberUtils::CSVReader::ParseCSVFile<Row>(path, count);
+  static TamberUtils::Rows<Row> LoadSheet(const std::string& path, int expectedRows) {
+    return TamberUtils::CSVReader::ParseCSVFile<Row>(path, expectedRows);
   }
   template <class Row>
-  static Task<TamberUtils::Rows<Row>> LoadSheetAsync(const std::string& path, int count) {
-    return TamberUtils::CSVReader::ParseCsvFileAsync<Row>(path, count);
+  static Task<TamberUtils::Rows<Row>> LoadSheetAsync(const std::string& path, int expectedRows) {
+    return TamberUtils::CSVReader::ParseCsvFileAsync<Row>(path, expectedRows);
   }
   /// Loads and indexes `sheet`. Returns null if the indexing fails.
   static Task<Shared<BaseCSVSheet>> LoadCsvSheetV2Async(Shared<BaseCSVSheet> sheet);

@@ -4,6 +4,7 @@
 class BaseJsonSheet {
  public:
   virtual ~BaseJsonSheet() = default;
+  /// Called last: after the fields have been read from the JSON, and after InitDictionary().
   virtual void Init() {}
   virtual void InitDictionary() {}
 };

@@ -19,17 +19,17 @@ class CSVReader {
   /// `expectedRows` is the expected number of rows. Returns no rows if the table doesn't exist.
   template <class Row>
   static Rows<Row> ParseCSVFile(const std::string& path, int expectedRows) {
-    return CastRows<Row>(ReadFile(path, expectedRows, &Make<Row>));
+    return CastRows<Row>(ReadFile(path, expectedRows, &MakeRow<Row>));
   }
   /// Loads, decrypts and parses the table without blocking the main thread.
   template <class Row>
   static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int expectedRows) {
-    co_return CastRows<Row>(co_await ReadFileAsync(std::move(path), expectedRows, &Make<Row>));
+    co_return CastRows<Row>(co_await ReadFileAsync(std::move(path), expectedRows, &MakeRow<Row>));
   }
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const std::string& content, int expectedRows,
                                            const std::string& pathForLog) {
-    return CastRows<Row>(ParseCSVFileInternal(content, expectedRows, pathForLog, &Make<Row>));
+    return CastRows<Row>(ParseCSVFileInternal(content, expectedRows, pathForLog, &MakeRow<Row>));
   }
   /// Parses an encrypted table.
   template <class Row>
@@ -40,7 +40,7 @@ class CSVReader {
   static AnyRows ReadFile(const std::string& path, int expectedRows, RowMaker make);
   static Task<AnyRows> ReadFileAsync(std::string path, int expectedRows, RowMaker make);
   template <class Row>
-  static Shared<CSVData> Make() {
+  static Shared<CSVData> MakeRow() {
     return std::make_shared<Row>();
   }
   /// Casts the rows to their class. All of them must be of class Row.

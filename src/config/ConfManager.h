@@ -83,6 +83,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ResourceToPackInfoSheet> LoadResourceToPackInfoSheet();
   Shared<const TextOpeningInfoSheet> LoadTextOpeningInfoSheet();
   Shared<TextTranslateInfoConfigSheet> LoadTextTranslateInfoSheet();
+  /// Returns the same sheet as LoadTextTranslateInfoSheet(). Cached texts are not loaded again.
   Shared<TextTranslateInfoConfigSheet> ReloadTextConf();
 
   // Sheets of the story.
@@ -91,6 +92,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const ComicContentInfoSheet> LoadComicContentInfoSheet();
   Shared<const CommentQuestSheet> LoadCommentQuestSheet();
   Shared<const DayBaseInfoSheet> LoadDayBaseInfoSheet();
+  /// Loads the list of quests for each day of the story.
   Shared<const DayQuestInfoSheet> LoadDayQuestInfoSheet();
   Shared<const MemoryBaseInfoSheet> LoadMemoryBaseInfoSheet();
   Shared<const PuzzlePieceInfoSheet> LoadPuzzlePieceInfoConfigSheet();
@@ -102,6 +104,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const AnimationKeyFrameSheet> LoadAnimationKeyFrameSheet();
   Shared<const AnimationStateInfoSheet> LoadAnimationStateInfoSheet();
   Shared<const DrawableResInfoSheet> LoadDrawableResInfoSheet();
+  /// Loads the groups of animations that can replace each other.
   Shared<const DupAnimationInfoSheet> LoadDupAnimationInfoSheet();
   Shared<const FacilityBaseInfoSheet> LoadFacilityBaseInfoSheet();
   Shared<const PersonBaseInfoSheet> LoadPersonBaseInfoSheet();
@@ -129,6 +132,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const SuperItemInfoSheet> LoadSuperItemInfoSheet();
 
   // Sheets of the shop.
+  /// Loads the times that tell how long each special offer lasts.
   Shared<const ActGoldCoinBaseInfoSheet> LoadActGoldCoinBaseInfoSheet();
   Shared<const CompactShopInfoSheet> LoadCompactShopInfoSheet();
   Shared<const GiftTypeInfoSheet> LoadGiftTypeInfoSheet();
@@ -153,6 +157,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const PocketKeyValueInfoSheet> LoadPocketKeyValueInfoSheet();
   Shared<const PocketLayerInfoSheet> LoadPocketLayerInfoSheet();
   Shared<const PocketSceneElementsInfoSheet> LoadPocketSceneElementsInfoSheet();
+  /// Loads what the residents of the tower say.
   Shared<const PocketStInfoSheet> LoadPocketStInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
@@ -171,6 +176,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Task<Shared<T>> LoadSheetAsync() {
     co_return std::dynamic_pointer_cast<T>(co_await LoadAsync(TypeOf<T>()));
   }
+  /// Returns the sheet's key in the cache, for example "ShopInfo". The key isn't the path of a file.
   static std::string GetStandardCachePath(const TypeInfo& type);
 
   // ---- Sheets in JSON format.

@@ -7,7 +7,7 @@
 #include "framework/platform/DeviceUtility.h"
 
 bool FileHelper::CopyFile(const std::string& oldPath, const std::string& newPath, bool overwrite) {
-  if (Files::Exists(oldPath) && (overwrite || !Files::Exists(newPath))) return Files::Copy(oldPath, newPath);
+  if (Files::FileExists(oldPath) && (overwrite || !Files::FileExists(newPath))) return Files::Copy(oldPath, newPath);
   Log::Warning("File is already existed. Can not copy");
   return false;
 }
@@ -19,7 +19,7 @@ std::string FileHelper::CreateFolder(const std::string& path, const std::string&
 }
 
 bool FileHelper::RenameFile(const std::string& oldpath, const std::string& newpath) {
-  return Files::Exists(oldpath) && !Files::Exists(newpath) && Files::Move(oldpath, newpath);
+  return Files::FileExists(oldpath) && !Files::FileExists(newpath) && Files::Move(oldpath, newpath);
 }
 
 std::optional<Bytes> FileHelper::ReadFromStreamingAsset(const std::string& path) {

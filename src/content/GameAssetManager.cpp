@@ -66,9 +66,9 @@ std::vector<std::string> FilesOf(const HotUpdatePatchData& entry, const std::str
   return files;
 }
 
-/// Returns false if the bundle's file is missing. On Android always returns true, because Files::Exists() can't see
+/// Returns false if the bundle's file is missing. On Android always returns true, because Files::FileExists() can't see
 /// bundles inside the app package.
-bool MayFileExist(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::Exists(bundle); }
+bool MayFileExist(const std::string& bundle) { return DeviceUtility::IsAndroid() || Files::FileExists(bundle); }
 
 void LogMissingAsset(const TypeInfo& type, const std::string& key) {
   Log::Error("[GameAssetManager] There is no {} at {}", type.name, key);
@@ -95,7 +95,7 @@ void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchD
   ReClearHotUpdateCache();
 }
 
-void GameAssetManager::DropHotUpdateInfo() {
+void GameAssetManager::StopUsingHotUpdates() {
   ReClearHotUpdateCache();
   _patchData.Clear();
   SetPatchFolders(_patchData, false);
@@ -220,7 +220,7 @@ void GameAssetManager::UnloadAbManifest() {
   if (!_sceneOnItsWay.Done()) return WaitAll({_sceneOnItsWay}, {this, &GameAssetManager::UnloadAbManifest});
   ++_bundleChanges;
   _loadedAB.Clear();
-  Bundle::UnloadAll();
+  Bundle::UnloadAllBundles();
 }
 
 // ---- Loading.

@@ -4,7 +4,7 @@
 /// A pack: files that are downloaded together. Each file name exists only once in a pack.
 class PackInfo {
  public:
-  /// Adds a file at the end. Replaces a file of the same name.
+  /// Adds a file at the end. Replaces a file of the same name. Doesn't update the digest and the size of the pack.
   void AddBundle(Shared<AssetBundleInfo> bundle);
   /// Returns true if the pack contains a file with the same name and digest.
   bool Holds(const AssetBundleInfo& bundle) const;

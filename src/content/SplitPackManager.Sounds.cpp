@@ -21,7 +21,7 @@ std::vector<std::string> InstalledSoundPackages() {
 
 /// Reads the files in pieces, because sound packages are large and are compared at every start.
 bool AreEqual(const std::string& path, const std::string& otherPath) {
-  if (!Files::Exists(otherPath) || Files::Size(path) != Files::Size(otherPath)) return false;
+  if (!Files::FileExists(otherPath) || Files::Size(path) != Files::Size(otherPath)) return false;
   auto file = FileStream::Open(path, FileStream::Mode::Read),
        other = FileStream::Open(otherPath, FileStream::Mode::Read);
   if (!file || !other) return false;
@@ -34,7 +34,7 @@ bool AreEqual(const std::string& path, const std::string& otherPath) {
 
 void CopySoundsToDevice(const std::string& file, const std::string& folder) {
   const std::string installed = Paths::ShippedPath("LocalWwisePacks" + file), copy = folder + file;
-  if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::FreeSpace(folder))
+  if (Files::FileExists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::FreeSpace(folder))
     Files::Copy(installed, copy);  // replaces the old file atomically, because it may be playing
 }
 

@@ -47,7 +47,7 @@ void InstallOrRemoveMissingBundles(XmlNode pack) {
     bundle.LoadInfo(node);
     if (!bundle.IsDamaged && SplitPackManager::InstallBackgroundDownload(bundle)) continue;
     const std::string file = SplitPackManager::InstalledPath(bundle);
-    if (Files::Exists(file) && Files::Size(file) == bundle.Size) continue;
+    if (Files::FileExists(file) && Files::Size(file) == bundle.Size) continue;
     Log::Warning("{} of the pack {} is not there any more", bundle.Name, pack.Attribute("Name"));
     pack.Remove(node);
     pack.SetAttribute("Whole", "");
@@ -90,7 +90,7 @@ std::string SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH() {
 }
 
 std::string SplitPackManager::Constant::LOCAL_BUNDLE_PATH() {
-  return DeviceUtility::IsAndroid() ? Paths::Data() + "!assets/LocalBundles"
+  return DeviceUtility::IsAndroid() ? Paths::PackageFolder() + "!assets/LocalBundles"
                                     : Paths::PackageAssetsFolder() + "/LocalBundles";
 }
 

@@ -61,7 +61,7 @@ void MergeFreeBlocksImmediately() { mallopt(M_MXFAST, 0); }
 void CheckMemoryEverySecond() {
   if (Clock::Real() < nextSecond) return;
   nextSecond = Clock::Real() + 1;
-  Scripts::ReleaseUnusedValues();
+  Scripts::ReleaseValuesUnusedByCpp();
   memory.CheckUsage(Device::ProcessMemoryMb(), Device::Facts().MemoryMb);
 }
 
@@ -93,7 +93,7 @@ constexpr ModuleStep ModuleSteps[] = {
     {FramePhase::Layout, "texts", TextGraphic::RebuildChangedTexts},
     {FramePhase::Draw, "drawing", Renderer::DrawFrame},
     {FramePhase::DebugDraw, "its picture", gui::DrawAll},
-    {FramePhase::DebugDraw, "what time is left", SpareTime::ResumeTasks},
+    {FramePhase::DebugDraw, "what time is left", SpareTime::RunWaitingTasks},
 };
 
 }  // namespace

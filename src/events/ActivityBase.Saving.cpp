@@ -49,7 +49,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   return data;
 }
 
-void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
+void ActivityBase::ReadSavedRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
   StartSceneState = static_cast<EGreeting>(data.greeting());
@@ -64,14 +64,14 @@ void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   if (FailInfo) FailInfo->FailTimeStamp = data.failtimestamp();
 }
 
-void ActivityBase::SetRun(const Protocol::ActivityData& run) {
-  ReadRun(run);
+void ActivityBase::RestoreEndedRun(const Protocol::ActivityData& run) {
+  ReadSavedRun(run);
   InitStageList(&run);
 }
 
 void ActivityBase::SetData(Link<const Protocol::ActivityData> saved) {
   const Protocol::ActivityData& data = saved ? *saved : Protocol::ActivityData::default_instance();
-  ReadRun(data);
+  ReadSavedRun(data);
   _endedRuns.clear();
   for (const auto& ended : data.endedrun()) _endedRuns.push_back(std::make_shared<Protocol::ActivityData>(ended));
   const Protocol::ForceLocalActivityData& run = data.forcelocalactdata();

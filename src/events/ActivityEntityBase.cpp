@@ -5,7 +5,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
-#include "events/UnreportedWins.h"
+#include "events/UncountedWins.h"
 #include "framework/MarlowEventManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
 #include "puzzle/play/run/LevelResult.h"
@@ -28,8 +28,8 @@ void ActivityEntityBase::Destroy() {
   DestroyActivityListeners();
 }
 
-void ActivityEntityBase::SetRun(const Protocol::ActivityData& run) {
-  ActivityBase::SetRun(run);
+void ActivityEntityBase::RestoreEndedRun(const Protocol::ActivityData& run) {
+  ActivityBase::RestoreEndedRun(run);
   ReadData();
 }
 
@@ -72,7 +72,7 @@ bool ActivityEntityBase::ProcessScreenplay(bool) { return false; }
 bool ActivityEntityBase::ProcessCancelableScreenplay(bool) { return false; }
 
 bool ActivityEntityBase::IsLevelRunningOrUncounted() const {
-  return PuzzleGameMain::Instance() || LevelResult::HasStoredWin() || UnreportedWins::HasWinFor(ActivityId);
+  return PuzzleGameMain::Instance() || LevelResult::HasStoredWin() || UncountedWins::HasWinFor(ActivityId);
 }
 
 int ActivityEntityBase::GetStageBonusId(int stageId) const {

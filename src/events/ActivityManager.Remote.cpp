@@ -5,7 +5,7 @@
 #include "events/ActivityFactory.h"
 #include "events/ActivityNetStateComponent.h"
 #include "events/ActivityUtil.h"
-#include "events/UnreportedWins.h"
+#include "events/UncountedWins.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
@@ -32,7 +32,7 @@ bool ActivityManager::IsAwaitingServer(const std::string& activityId) const {
   if (!activity) return !_hasRemoteAnswered || _unanswered.Has(activityId);
   const auto state = GetActivityNetState(activityId);
   const bool isSwitchedOff = state && state->IsWaiting() && !activity->Enabled();
-  return isSwitchedOff || activity->IsWaitingForServer();
+  return isSwitchedOff || activity->IsWaitingForServerSchedule();
 }
 
 std::vector<std::string> ActivityManager::ActivitiesAwaitingServer() const {
@@ -114,7 +114,7 @@ void ActivityManager::RefreshRemoteActivityByData() {
   }
   if (_activityNetStateDict.Empty()) return LoadRemoteActivity();
   for (const std::string& id : _activityNetStateDict.Keys()) LoadActivityDataFromRemoteState(id);
-  UnreportedWins::NotifyNewEvents();
+  UncountedWins::NotifyNewEvents();
 }
 
 void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
@@ -133,7 +133,7 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
       _activityNetStateDict.Set(data.activityid(), std::move(made));
     LoadActivityDataFromRemoteState(data.activityid());
   }
-  UnreportedWins::NotifyNewEvents();
+  UncountedWins::NotifyNewEvents();
   ResetRequestIntervalIfAnswered();
 }
 

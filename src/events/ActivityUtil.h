@@ -52,7 +52,7 @@ class ActivityUtil {
   static bool OpenPanel(const std::string& panelName, const std::string& activityId, const std::string& panelType = "");
   static bool OpenPopPanel(Ref<ActivityBase> activity, const std::string& panelName, const ScriptTable& data = {});
   static bool OpenPopPanel(const std::string& activityId, const std::string& panelName, const ScriptTable& data = {});
-  /// Plays a scene. When it has ended, opens the panel and calls `callback`, unless the scene was interrupted.
+  /// Plays a scene, then opens the panel and calls callback(false, scene). If the scene is interrupted, does neither.
   static bool StartScreenPlay(const std::string& screenplayName, const std::string& panelName,
                               const std::string& activityId, const std::string& panelType,
                               Callback<void(bool, const std::string&)> callback = {});
@@ -69,6 +69,7 @@ class ActivityUtil {
   static Shared<const ActivityBaseInfoData> GetActBaseConfig(const std::string& activityId);
   static Shared<const ActivityContentInfoData> GetActContentConfig(const std::string& activityId);
   static Shared<std::vector<Shared<const ActivityStageInfoData>>> GetActStageConfig(const std::string& activityId);
+  /// Returns the rules for the lives that the player has in the event.
   static Shared<const ActivityFailConditionInfoData> GetActFailConditionConfig(const std::string& activityId);
   static Shared<const ActivityStageInfoData> GetActivityStageInfoConfig(const std::string& activityId, int stageId);
   static Shared<const ActivityStageInfoData> GetConfigData(const ActivityStageBase& stage);

@@ -34,8 +34,8 @@ FailInfoConfig::FailInfoConfig(const ActivityFailConditionInfoData& row)
     Log::Error("{} never recovers: there is no RecoverType \"{}\"", row.ActivityId, row.RecoverType);
 }
 
-FailInfoConfig::Failure FailInfoConfig::TestIsFailed(int currNum) {
-  IsFailed = AttribHelper::Test(currNum, _failConditionOpNum, _failConditionOpType);
+FailInfoConfig::Failure FailInfoConfig::TestIsFailed(int lives) {
+  IsFailed = AttribHelper::Test(lives, _failConditionOpNum, _failConditionOpType);
   if (!IsFailed) {
     FailTimeStamp = 0;
     return {};

@@ -27,7 +27,7 @@ class FailInfoConfig {
 
   explicit FailInfoConfig(const ActivityFailConditionInfoData& row);
   /// Stores the result in IsFailed, and the time of a new failure in FailTimeStamp.
-  Failure TestIsFailed(int currNum);
+  Failure TestIsFailed(int lives);
   /// Ends the failure if its time is over. The caller must add the returned lives.
   Recovery TestRecovered();
   int RecoverRestTime() const;

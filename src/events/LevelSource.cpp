@@ -25,7 +25,7 @@ Ref<LevelSource> LevelSource::Of(const std::string& activityId) {
 LevelSource& LevelSource::Current() { return *Of(GameLevelManager::LevelFromActivity); }
 
 bool LevelSource::LeavingCostsLife() {
-  return PuzzleGameMain::Instance()->HasCostMove && Current().CostsLifeAfterFirstMove();
+  return PuzzleGameMain::Instance()->HasCostMove && Current().LeavingCostsLifeAfterFirstMove();
 }
 
 std::string LevelSource::LevelKind() { return "normal"; }
@@ -34,7 +34,7 @@ bool LevelSource::GivesStar() { return true; }
 
 bool LevelSource::CanRetryLevel() { return UserInfoManager::Instance()->GetLifeCount() >= 1; }
 
-bool LevelSource::CostsLifeAfterFirstMove() { return PuzzleGameMain::Instance()->HasCostLife; }
+bool LevelSource::LeavingCostsLifeAfterFirstMove() { return PuzzleGameMain::Instance()->HasCostLife; }
 
 /// The last analytics reports are sent while the game quits. The list of levels no longer exists then, so these reports
 /// contain level 0.

@@ -113,7 +113,7 @@ void StreakActivity::OnLevelFail() {
   if (option == FailOption::None) return;
   const bool isCleared = option == FailOption::Clear;
   const int before = std::exchange(streak.Step, isCleared ? 0 : std::max(streak.Step - 1, 0));
-  streak.PreStep = ShowsStepLoss() && !isCleared ? before : streak.Step;
+  streak.PreStep = AnimatesStepLoss() && !isCleared ? before : streak.Step;
   streak.Wins = 0;
   streak.IsUnderWay = false;
   SaveData();

@@ -38,10 +38,11 @@ class GameDebug {
 
   /// Adds colour tags and the prefix "FYI!!!" to the message.
   static std::string WrapBuildLog(const AnyText& msg, const std::string& color);
+  /// Logs the text with blue colour tags and the prefix "FYI!!!".
   static void LogWrap(const AnyText& msg);
-  /// Logs with the level Info. Only the text's colour marks the warning.
+  /// Logs a warning, with yellow colour tags and the prefix "FYI!!!".
   static void LogWarningWrap(const AnyText& msg);
-  /// Logs with the level Info. Only the text's colour marks the error.
+  /// Logs an error, with green colour tags and the prefix "FYI!!!".
   static void LogErrorWrap(const AnyText& msg);
 };
 

@@ -13,7 +13,7 @@ std::string NameOf(const std::string& path) {
   return (whole.has_filename() ? whole : whole.parent_path()).filename().string();  // the path may end in "/"
 }
 
-Bytes ReadFile(const std::string& path) {
+Bytes ReadOrThrow(const std::string& path) {
   std::optional<Bytes> content = Files::Read(path);
   if (!content) throw ZipError("a file to be packed cannot be read: " + path);
   return std::move(*content);
@@ -31,12 +31,12 @@ void ZipHelper::UnZip(const Bytes& data, const std::string& ZipedFolder) {
 }
 
 void ZipHelper::UnZip(const std::string& FileToUpZip, const std::string& ZipedFolder) {
-  if (Files::Exists(FileToUpZip)) ZipReader(FileToUpZip).Unpack(ZipedFolder);
+  if (Files::FileExists(FileToUpZip)) ZipReader(FileToUpZip).Unpack(ZipedFolder);
 }
 
 bool ZipHelper::Zip(const std::string& FileToZip, const std::string& ZipedFile, int level) {
   if (Files::FolderExists(FileToZip)) return ZipFileDictory(FileToZip, ZipedFile, level);
-  return Files::Exists(FileToZip) && ZipFile(FileToZip, ZipedFile, level);
+  return Files::FileExists(FileToZip) && ZipFile(FileToZip, ZipedFile, level);
 }
 
 bool ZipHelper::ZipFileDictory(const std::string& FolderToZip, const std::string& ZipedFile, int level) {
@@ -57,7 +57,7 @@ bool ZipHelper::ZipFileDictory(const std::string& FolderToZip, ZipWriter& s, con
   try {
     s.AddFolder(name + "/");
     for (const std::string& file : Files::List(FolderToZip))
-      s.Add(name + "/" + file, ReadFile(FolderToZip + "/" + file));
+      s.Add(name + "/" + file, ReadOrThrow(FolderToZip + "/" + file));
   } catch (const ZipError&) {
     whole = false;
   }
@@ -67,10 +67,10 @@ bool ZipHelper::ZipFileDictory(const std::string& FolderToZip, ZipWriter& s, con
 }
 
 bool ZipHelper::ZipFile(const std::string& FileToZip, const std::string& ZipedFile, int level) {
-  if (!Files::Exists(FileToZip)) throw std::runtime_error("指定要压缩的文件: " + FileToZip + " 不存在!");
+  if (!Files::FileExists(FileToZip)) throw std::runtime_error("指定要压缩的文件: " + FileToZip + " 不存在!");
   try {
     ZipWriter writer(ZipedFile, level);
-    writer.Add(NameOf(FileToZip), ReadFile(FileToZip));
+    writer.Add(NameOf(FileToZip), ReadOrThrow(FileToZip));
     writer.Finish();
     return true;
   } catch (const ZipError&) {
@@ -81,8 +81,8 @@ bool ZipHelper::ZipFile(const std::string& FileToZip, const std::string& ZipedFi
 void ZipHelper::ZipFiles(const std::string& destFile, const std::vector<std::string>& srcFiles) {
   ZipWriter writer(destFile, 9);
   for (const std::string& file : srcFiles) {
-    if (Files::Exists(file))
-      writer.Add(NameOf(file), ReadFile(file));
+    if (Files::FileExists(file))
+      writer.Add(NameOf(file), ReadOrThrow(file));
     else
       Log::Error("FileNotFound: {0}", file);
   }

@@ -36,12 +36,12 @@ void NetworkManager::PostContinueRequestData(Bytes data, const std::string& opSt
 }
 
 void NetworkManager::Post(const std::string& url, Bytes data, OnReceiveData onReceiveData, float timeOut,
-                          bool isContinueRequest) {
+                          bool repeatUntilAnswered) {
   auto onResponse = [onReceiveData](Ref<HttpTransfer> www, const std::string&) {
     if (!www) return AnswerWithError(onReceiveData);
     if (onReceiveData) onReceiveData(PostResponseType::Success, www->Body());
   };
-  TesselHttpManager::Instance()->Post(url, std::move(data), onResponse, {}, timeOut, isContinueRequest);
+  TesselHttpManager::Instance()->Post(url, std::move(data), onResponse, {}, timeOut, repeatUntilAnswered);
 }
 
 bool NetworkManager::CheckFakeUserSettingCanPostData(const std::string& opStr, OnReceiveData onReceiveData) {

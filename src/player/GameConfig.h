@@ -20,6 +20,7 @@ class GameConfig : public Tracked {
   void Init() {}
   void InitFromUserData();
   void SaveAllData();
+  /// Only deletes the switches that this class stores, not the player's data.
   void DeleteAllData();
 
   bool IsNetworkAvailable = true;

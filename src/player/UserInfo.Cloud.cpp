@@ -110,7 +110,7 @@ void UserInfo::OverwriteUserInfo(const ProtoUserData& data) {
   PopGiftTimeRecords = data.misc();
   LoadMisc2(data);
   ReadCounters(data);
-  ReadOlderEvents(data);
+  ReadPveAndPvpEvents(data);
   ReadLists(data);
   using Collection = Protocol::ActivityDataCollection;
   _activityData = data.has_activitydata() ? std::make_shared<Collection>(data.activitydata()) : nullptr;
@@ -130,7 +130,7 @@ void UserInfo::ReadCounters(const ProtoUserData& data) {
   }
 }
 
-void UserInfo::ReadOlderEvents(const ProtoUserData& data) {
+void UserInfo::ReadPveAndPvpEvents(const ProtoUserData& data) {
   if (data.has_pveactivity()) {
     const Protocol::PvEActivityInfo& event = data.pveactivity();
     isInActivity = event.isinactivity();

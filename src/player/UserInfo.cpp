@@ -36,7 +36,8 @@ void UserInfo::SetUDID(const std::string& value) {
   _udid = value;
   if (!value.empty()) FabricManager::Instance()->SetUDID(value);
   SaveUDID();
-  PuzzleBoostManager::AddExtraMoves(0);  // adds no moves, but saves the player's extra moves under the new UDID
+  PuzzleBoostManager::AddExtraMovesForNextLevel(
+      0);  // adds no moves, but saves the player's extra moves under the new UDID
 }
 
 bool UserInfo::IsDefaultUDID() const { return _udid == DefaultUDID; }

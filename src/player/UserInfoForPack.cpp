@@ -26,7 +26,7 @@ const StoredValue<Table<std::string, int>> BoughtTimes{"BUY_PACK_TIMES"};
 const StoredValue<std::string> Language{"PLAYER_LANGUAGE"};
 }  // namespace stored
 
-int TimeOf(const Table<std::string, int>& times, int type) {
+int TimeOrMinusOne(const Table<std::string, int>& times, int type) {
   int time = times.Get(ToText(type));
   return time > 0 ? time : -1;
 }
@@ -100,11 +100,11 @@ bool UserInfoForPack::HasTriggerd(int type) const { return GetLastShowTime(type)
 bool UserInfoForPack::IfHasBoughtPack() const { return _lastBoughtPackTime > 0; }
 int UserInfoForPack::GetBoughtTime() const { return _lastBoughtPackTime; }
 bool UserInfoForPack::IsBoughtSinceLastOffer(int type) const {
-  const int time = TimeOf(_boughtTimes, type);
+  const int time = TimeOrMinusOne(_boughtTimes, type);
   return time > 0 && time >= GetLastShowTime(type);
 }
-int UserInfoForPack::GetLastShowTime(int type) const { return TimeOf(_lastShowPackTime, type); }
-int UserInfoForPack::GetLastShowEndTime(int type) const { return TimeOf(_lastShowPackEndTime, type); }
+int UserInfoForPack::GetLastShowTime(int type) const { return TimeOrMinusOne(_lastShowPackTime, type); }
+int UserInfoForPack::GetLastShowEndTime(int type) const { return TimeOrMinusOne(_lastShowPackEndTime, type); }
 std::string UserInfoForPack::GetLastShowPack(int type) const { return _lastShowPackName.Get(ToText(type)); }
 int UserInfoForPack::GetLastShowPackType() const { return _lastShowPackType; }
 

@@ -34,7 +34,7 @@ void UserInfoManager::AddLifeToMax(const std::string& triggerEvent) {
   AddLife(_userLifeManager->LIFE_MAX_COUNT, triggerEvent);
 }
 void UserInfoManager::SetLife(int count) { _userLifeManager->SetLife(count); }
-void UserInfoManager::FailedAGame(int cost) { _userLifeManager->FailedAGame(cost); }
+void UserInfoManager::FailedAGame(int lostLives) { _userLifeManager->FailedAGame(lostLives); }
 void UserInfoManager::ClearFailedAGame() { Info.FailedTime = 0; }
 
 bool UserInfoManager::CheckShowLifePanel() {
@@ -61,9 +61,10 @@ void UserInfoManager::CheatSetLifeRecoverDuration(int value) {
 
 std::string UserInfoManager::FormatLifeRecTime() { return _userLifeManager->FormatLifeRecTime(); }
 
-std::string UserInfoManager::FormatLifeRecTime(int fakeLifeCount, bool fakeInfiniteLifePeriod, int fakeTime,
+std::string UserInfoManager::FormatLifeRecTime(int fakeLifeCount, bool fakeInfiniteLifePeriod, int hiddenSeconds,
                                                int fakeRecoverStartTime) {
-  return _userLifeManager->FormatLifeRecTime(fakeLifeCount, fakeInfiniteLifePeriod, fakeTime, fakeRecoverStartTime);
+  return _userLifeManager->FormatLifeRecTime(fakeLifeCount, fakeInfiniteLifePeriod, hiddenSeconds,
+                                             fakeRecoverStartTime);
 }
 
 float UserInfoManager::GetCheckerTime() const { return _userLifeManager->LifeTimeCheck(); }

@@ -23,7 +23,7 @@ Records FilterByProduct(Records records, auto fits) {
   return records;
 }
 
-void SortByTime(Records& records) {
+void SortOldestFirst(Records& records) {
   SortStable(records, [](const UserPaymentRecord& a, const UserPaymentRecord& b) { return a.payTime < b.payTime; });
 }
 
@@ -45,10 +45,10 @@ void UserPaymentManager::OnPaySuccess(const std::string& productID) {
 
 void UserPaymentManager::CheatClearGiftRecords() { _records->clear(); }
 
-Records UserPaymentManager::GetRecordInTime(int timeSpan) {
-  if (timeSpan < 0) return *_records;
-  SortByTime(*_records);
-  return {std::ranges::lower_bound(*_records, timeSpan, {}, &UserPaymentRecord::payTime), _records->end()};
+Records UserPaymentManager::GetRecordInTime(int fromTime) {
+  if (fromTime < 0) return *_records;
+  SortOldestFirst(*_records);
+  return {std::ranges::lower_bound(*_records, fromTime, {}, &UserPaymentRecord::payTime), _records->end()};
 }
 
 Records UserPaymentManager::GetAttrativeRecord(const Records& records) const {
@@ -59,43 +59,45 @@ Records UserPaymentManager::GetPackOfType(const Records& records, int type) cons
   return FilterByProduct(records, [type](const ShopInfoData& product) { return product.Type == type; });
 }
 
-double UserPaymentManager::GetPayMoneyOfComsumption(int timeSpan) {
+double UserPaymentManager::GetPayMoneyOfComsumption(int fromTime) {
   double total = 0;
-  for (const UserPaymentRecord& record : GetRecordInTime(timeSpan)) total += record.price;
+  for (const UserPaymentRecord& record : GetRecordInTime(fromTime)) total += record.price;
   return total;
 }
 
-int UserPaymentManager::GetNumbersOfComsumption(int timeSpan) {
-  return static_cast<int>(GetRecordInTime(timeSpan).size());
+int UserPaymentManager::GetNumbersOfComsumption(int fromTime) {
+  return static_cast<int>(GetRecordInTime(fromTime).size());
 }
 
-int UserPaymentManager::GetNumbersOfComsumption(int timeSpan, int type) {
-  return static_cast<int>(GetPackOfType(GetRecordInTime(timeSpan), type).size());
+int UserPaymentManager::GetNumbersOfComsumption(int fromTime, int type) {
+  return static_cast<int>(GetPackOfType(GetRecordInTime(fromTime), type).size());
 }
 
-int UserPaymentManager::GetAttractivePurchaseCount(int timeSpan) {
-  return static_cast<int>(GetAttrativeRecord(GetRecordInTime(timeSpan)).size());
+int UserPaymentManager::GetAttractivePurchaseCount(int fromTime) {
+  return static_cast<int>(GetAttrativeRecord(GetRecordInTime(fromTime)).size());
 }
 
-float UserPaymentManager::GetAverageConsumption(int timeSpan) {
-  int count = GetNumbersOfComsumption(timeSpan);
-  return count == 0 ? 0 : static_cast<float>(GetPayMoneyOfComsumption(timeSpan) / count);
+float UserPaymentManager::GetAverageConsumption(int fromTime) {
+  int count = GetNumbersOfComsumption(fromTime);
+  return count == 0 ? 0 : static_cast<float>(GetPayMoneyOfComsumption(fromTime) / count);
 }
 
-float UserPaymentManager::GetMaxConsumption(int timeSpan) {
-  Records records = GetRecordInTime(timeSpan);
+float UserPaymentManager::GetMaxConsumption(int fromTime) {
+  Records records = GetRecordInTime(fromTime);
   return records.empty() ? 0 : std::ranges::max(records, {}, &UserPaymentRecord::price).price;
 }
 
-double UserPaymentManager::GetFirstPayMoney() { return _records->empty() ? 0 : RecordsByTime().front().price; }
+double UserPaymentManager::GetFirstPayMoney() { return _records->empty() ? 0 : RecordsOldestFirst().front().price; }
 
-int UserPaymentManager::GetFirstPayTime() { return _records->empty() ? 0 : RecordsByTime().front().payTime; }
+int UserPaymentManager::GetFirstPayTime() { return _records->empty() ? 0 : RecordsOldestFirst().front().payTime; }
 
-int UserPaymentManager::GetLastPayTime() { return _records->empty() ? 0 : RecordsByTime().back().payTime; }
+int UserPaymentManager::GetLastPayTime() { return _records->empty() ? 0 : RecordsOldestFirst().back().payTime; }
 
-int UserPaymentManager::GetTotalPayDays() { return TotalsByDay().Count(); }
+int UserPaymentManager::GetTotalPayDays() { return TotalsByDayStart().Count(); }
 
-float UserPaymentManager::GetMaxPayDay() { return _records->empty() ? 0 : std::ranges::max(TotalsByDay().Values()); }
+float UserPaymentManager::GetMaxPayDay() {
+  return _records->empty() ? 0 : std::ranges::max(TotalsByDayStart().Values());
+}
 
 double UserPaymentManager::GetAverageMonthPay(int regTime) {
   if (_records->empty()) return 0;
@@ -105,13 +107,13 @@ double UserPaymentManager::GetAverageMonthPay(int regTime) {
   return GetPayMoneyOfComsumption(TIME_SPAN_TOTAL) / std::max(months, 1);  // at least 1, even if the clock was set back
 }
 
-Records UserPaymentManager::RecordsByTime() {
+Records UserPaymentManager::RecordsOldestFirst() {
   Records records = *_records;
-  SortByTime(records);
+  SortOldestFirst(records);
   return records;
 }
 
-Table<int, float> UserPaymentManager::TotalsByDay() {
+Table<int, float> UserPaymentManager::TotalsByDayStart() {
   Table<int, float> totals;
   for (const UserPaymentRecord& record : *_records)
     totals[TimeUtility::GetTimeStampDayStart(record.payTime)] += record.price;

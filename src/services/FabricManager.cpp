@@ -8,11 +8,11 @@ using Tessel::Construct::UserInfoManager;
 
 void FabricManager::Init() { FirebaseManager::Instance()->InitFirebase(); }
 
-void FabricManager::SetUDID(const std::string& udid) { FirebaseManager::Instance()->SetUDID(udid); }
+void FabricManager::SetUDID(const std::string& playerId) { FirebaseManager::Instance()->SetUDID(playerId); }
 
 void FabricManager::RefreshUDID() {
-  const std::string& udid = UserInfoManager::Instance()->Info.UDID();
-  if (!udid.empty()) SetUDID(udid);
+  const std::string& playerId = UserInfoManager::Instance()->Info.UDID();
+  if (!playerId.empty()) SetUDID(playerId);
 }
 
 void FabricManager::SetDeviceId() { FirebaseManager::Instance()->SetDeviceId(DeviceUtility::GetDeviceId()); }

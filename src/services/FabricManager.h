@@ -5,7 +5,8 @@
 class FabricManager : public MarlowFramework::Singleton<FabricManager> {
  public:
   void Init();
-  void SetUDID(const std::string& udid);
+  void SetUDID(const std::string& playerId);
+  /// Sends the player's id to the service. Does nothing if the server hasn't given the player an id yet.
   void RefreshUDID();
   void SetDeviceId();
   void SetKeyValue(const std::string& key, const std::string& value);

@@ -63,10 +63,10 @@ void FirebaseManager::SetCustomKey(const std::string& key, const std::string& va
   if (_ready) CrashReports::SetKey(key, value);
 }
 
-void FirebaseManager::SetUDID(const std::string& udid) {
+void FirebaseManager::SetUDID(const std::string& playerId) {
   if (!_ready) return;
-  CrashReports::SetUserId(udid);
-  SetCustomKey("UDID", udid);
+  CrashReports::SetUserId(playerId);
+  SetCustomKey("UDID", playerId);
 }
 
 void FirebaseManager::SetDeviceId(const std::string& deviceId) { SetCustomKey("Device Id", deviceId); }

@@ -14,7 +14,7 @@ class FirebaseManager : public MarlowFramework::Singleton<FirebaseManager> {
   void InitCheatTools();
 
   void SetCustomKey(const std::string& key, const std::string& value);
-  void SetUDID(const std::string& udid);
+  void SetUDID(const std::string& playerId);
   void SetDeviceId(const std::string& deviceId);
   void UploadData(const std::string& message);
   /// Messages that are too long for the service are cut. Can be called on every thread.

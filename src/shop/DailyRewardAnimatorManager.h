@@ -12,6 +12,7 @@ class DailyRewardAnimatorManager : public MarlowFramework::Singleton<DailyReward
   /// Does nothing.
   void PlayComeInAnimation(int) {}
   void PlayIdleAnimation(int dayIndex);
+  /// Replaces the sparks on all rewards by a burst. Ignores `dayIndex`.
   void PlayComeOutAnimation(int dayIndex);
   void PlayAnimation(int index, const std::string& stateName);
 

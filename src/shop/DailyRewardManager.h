@@ -16,6 +16,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   static constexpr const char* NEWPLAYER_NAME = "NewPlayer";
 
   void InitDailyRewardConfig();
+  /// Uses the state that the server has sent. If the server has none (nullopt), a new week starts.
   void SetDailyRewardData(const std::optional<Protocol::ProtoDailyRewardData>& told);
   /// Deletes the state of the week. Called when another save is loaded, because the server hasn't sent the state for
   /// that save yet.

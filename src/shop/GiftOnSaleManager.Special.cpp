@@ -29,7 +29,7 @@ using Offer = SpecialOfferGiftUserData;
 LocalUserData& Device() { return UserInfoManager::Instance()->LocalUserData; }
 int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetIntOrDefault(key); }
 
-Shared<const ActGoldCoinBaseInfoData> TimesOf(const Shared<const ShopInfoData>& pack) {
+Shared<const ActGoldCoinBaseInfoData> OfferRowOf(const Shared<const ShopInfoData>& pack) {
   return pack ? ConfManager::Instance()->LoadActGoldCoinBaseInfoSheet()->GetActGoldCoinBaseInfoData(pack->BonusId)
               : nullptr;
 }
@@ -108,7 +108,7 @@ std::vector<GiftOnSaleManager::Row> GiftOnSaleManager::CheckAllCondition() const
 
 bool GiftOnSaleManager::PopShowSpecialGift(Products shopInfoDatas, bool showNextPopPanel) {
   auto pack = GetRandomShopDatas(std::move(shopInfoDatas));
-  auto times = TimesOf(pack);
+  auto times = OfferRowOf(pack);
   if (!times) return false;
   const int now = TimeUtility::GetTimeStamp();
   const Offer offer{.PopTimeEndStamp = SaturatedSum(now, times->PopCD),
@@ -154,7 +154,7 @@ void GiftOnSaleManager::LimitEndTimes() {
     }
   };
   for (Offer& offer : _currentSpecialOfferGiftDatas) {
-    auto times = TimesOf(ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(offer.ShopBuyId));
+    auto times = OfferRowOf(ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(offer.ShopBuyId));
     trim(offer.PopTimeEndStamp, times ? times->PopCD : 0);
     trim(offer.StayTimeEndStamp, times ? times->StayCD : 0);
   }

@@ -27,7 +27,7 @@ T ReadSaved(const std::string& text) {
   return {};
 }
 
-bool HasTimes(int bonusId) {
+bool HasOfferRow(int bonusId) {
   return static_cast<bool>(
       ConfManager::Instance()->LoadActGoldCoinBaseInfoSheet()->GetActGoldCoinBaseInfoData(bonusId));
 }
@@ -87,7 +87,7 @@ int GiftOnSaleManager::GetPopGift(ActGiftType actGiftType) {
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetRandomGiftByPayLevel(actGiftType, paid);
   if (!pack) return -1;
   if (const int* before = _actGiftTime.Find(pack->BonusId))
-    if (!HasTimes(pack->BonusId) || now - *before < GetStayCD()) return -1;
+    if (!HasOfferRow(pack->BonusId) || now - *before < GetStayCD()) return -1;
   _actGiftTime.Set(pack->BonusId, now);
   _actGiftPurchased.Set(pack->BonusId, false);
   SavePopGifts();
@@ -98,7 +98,7 @@ Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) {
   cd = -1;
   LoadPopGifts();
   const int bonusId = LatestPopGiftId();
-  if (bonusId < 0 || !HasTimes(bonusId)) return nullptr;
+  if (bonusId < 0 || !HasOfferRow(bonusId)) return nullptr;
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDataByBonusId(bonusId);
   const int left = GetStayCD() - (TimeUtility::GetTimeStamp() - _actGiftTime.Get(bonusId));
   if (!pack || left <= 0) return nullptr;

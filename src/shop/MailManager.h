@@ -25,14 +25,15 @@ class MailManager : public SimpleSingleton<MailManager> {
   PROPERTY bool IsUpToDate() const { return _isUpToDate; }
   /// Returns the ids of all mails in the order in which they arrived, without announcements.
   PROPERTY const std::vector<int>& MailDataKeys() const { return _mailDataKeys; }
+  /// Returns null if there is no such mail.
   Mail GetMailById(int mailId) const;
   /// Returns the text of the mail in the player's language, or null if there is none.
   Shared<const Protocol::MailLangData> GetMailLanguageData(Mail mail) const;
 
   /// Grants the items of the mail and removes it from the list.
-  void ReadMail(int mailId, bool onMainInfoChanged);
+  void ReadMail(int mailId, bool updateGoldAndStars);
   /// Grants the items of the mail once, and keeps it in the list.
-  void ReceiveItems(int mailId, bool onMainInfoChanged);
+  void ReceiveItems(int mailId, bool updateGoldAndStars);
   void ReceiveAllItems();
   void SendSensorsRewardData(const std::vector<Protocol::UserItem>& items);
   /// Returns true if the mail has items that the player hasn't received yet.

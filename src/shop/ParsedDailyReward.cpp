@@ -35,8 +35,8 @@ bool ParsedDailyReward::Check(int lastLoginTime, int currentLevel) const {
          FitsLevel(currentLevel);
 }
 
-bool ParsedDailyReward::CheckNewPlayer(const std::string& typeName, int currentLevel) const {
-  return name == typeName && FitsLevel(currentLevel);
+bool ParsedDailyReward::CheckNewPlayer(const std::string& planName, int currentLevel) const {
+  return name == planName && FitsLevel(currentLevel);
 }
 
 std::vector<int> ParsedDailyReward::GetRandomIndex() const {

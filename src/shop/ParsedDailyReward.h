@@ -16,7 +16,7 @@ class ParsedDailyReward {
 
   /// `lastLoginTime` is the number of seconds since the last login.
   bool Check(int lastLoginTime, int currentLevel) const;
-  bool CheckNewPlayer(const std::string& typeName, int currentLevel) const;
+  bool CheckNewPlayer(const std::string& planName, int currentLevel) const;
   /// Chooses a random reward for each slot, and returns the indexes of these rewards. Avoids the same item on two
   /// consecutive days, if possible.
   std::vector<int> GetRandomIndex() const;

@@ -32,7 +32,7 @@ namespace {
 constexpr float LockSeconds = 2;
 
 /// Returns the bonus id of the product, or 0 if the product isn't sold any more.
-int BonusOf(const std::string& productId) {
+int BonusIdOf(const std::string& productId) {
   const auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productId);
   return product ? product->BonusId : 0;
 }
@@ -61,22 +61,22 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   // An order is granted again if the player changes to another save, but the payment is only reported once. An
   // error in the reports must not prevent the purchase.
   const bool isNew = order.state != OrderState::Granted;
-  if (isNew) Guarded("the reports of a purchase", [&] { Report(order); });
+  if (isNew) Guarded("the reports of a purchase", [&] { ReportToAnalytics(order); });
   player->OnPaySuccess(order.localProductId);
   Grant(order);
   UnhandledOrders::MarkGranted(order);
   player->SaveData();
 
-  const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
+  const std::vector<UserItemData> itemsAfterGrant = player->Info.ItemDataList;
   RaisePaySuccess(order);
   if (isNew)
-    NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
+    NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, itemsAfterGrant),
                                             IpConfig::OpPaymentCallback, &PayStatusObserver::OnResponsePaymentCallBack,
                                             true);
   GameDataManager::Instance()->UploadAfterPurchase();
 }
 
-void PayStatusObserver::Report(const PayResultDataInternal& order) {
+void PayStatusObserver::ReportToAnalytics(const PayResultDataInternal& order) {
   const double amount = order.amount;
   const auto player = UserInfoManager::Instance();
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
@@ -117,12 +117,12 @@ void PayStatusObserver::Grant(PayResultDataInternal& order) {
                                            : causes->PackBuyReward(order.receipt, order.localProductId);
   if (const auto goods = GoodsOf(order); !goods.empty())
     UserInfoManager::Instance()->ReceiveCustomBonus(goods, cause, false);
-  if (const int bonusId = BonusOf(order.localProductId); bonusId > 0)
+  if (const int bonusId = BonusIdOf(order.localProductId); bonusId > 0)
     GiftOnSaleManager::Instance()->SetPopGiftPurchased(bonusId);
 }
 
 std::vector<Shared<const BonusItemInfoData>> PayStatusObserver::GoodsOf(const PayResultDataInternal& order) {
-  const int bonusId = BonusOf(order.localProductId);
+  const int bonusId = BonusIdOf(order.localProductId);
   UserInfoManager::BonusLines goods;
   if (order.gold > 0)
     goods.push_back(std::make_shared<BonusItemInfoData>(bonusId, BonusItemInfoSheet::ConstGoldID, order.gold));
@@ -145,11 +145,11 @@ void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey, const
 }
 
 Protocol::PaymentCallbackRequest PayStatusObserver::GeneratePaymentCallbackRequest(
-    const std::string& paymentID, const std::vector<UserItemData>& historicalItems) {
+    const std::string& paymentID, const std::vector<UserItemData>& itemsAfterGrant) {
   Protocol::PaymentCallbackRequest request;
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
   request.set_paymentid(paymentID);
-  AddItems(*request.mutable_historicalitems(), historicalItems);
+  AddItems(*request.mutable_historicalitems(), itemsAfterGrant);
   AddItems(*request.mutable_currentitems(), UserInfoManager::Instance()->Info.ItemDataList);
   return request;
 }

@@ -30,12 +30,12 @@ class PayStatusObserver {
   /// `productId`: BuyId in the shop sheet.
   static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId, bool cancelled = false);
   static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
-      const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
+      const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& itemsAfterGrant);
   /// Ignores the answer, because the game doesn't need it.
   static void OnResponsePaymentCallBack(PostResponseType, const Bytes&) {}
 
  private:
-  static void Report(const PayResultDataInternal& order);
+  static void ReportToAnalytics(const PayResultDataInternal& order);
   static void RaisePaySuccess(const PayResultDataInternal& order);
 };
 

@@ -4,15 +4,15 @@
 
 void PurchasingInitializeListener::SetPurchasingInitialized(bool value) {
   purchasingInitialized = value;
-  Check();
+  FetchPurchasesWhenReady();
 }
 
 void PurchasingInitializeListener::SetUserDataInitialized(bool value) {
   userDataInitialized = value;
-  Check();
+  FetchPurchasesWhenReady();
 }
 
-void PurchasingInitializeListener::Check() {
+void PurchasingInitializeListener::FetchPurchasesWhenReady() {
   if (!purchasingInitialized || !userDataInitialized) return;
   purchasingInitialized = userDataInitialized = false;
   StartRoutine(StartFetch());

@@ -11,7 +11,7 @@ class PurchasingInitializeListener : public MarlowFramework::Singleton<Purchasin
   void SetUserDataInitialized(bool value);
 
  private:
-  void Check();
+  void FetchPurchasesWhenReady();
   Routine StartFetch();
 
   bool purchasingInitialized = false, userDataInitialized = false;

@@ -25,6 +25,7 @@ class UIDayRewardItem : public Component {
 
   /// Plays the animation in which the seal breaks. It calls OnPlayRewardAnimFinish() at its end.
   void OnPlayRewardAnim();
+  /// Lets the reward fly to `flyPos`. At the end, raises the script event "OnDayRewardFlyAnimFinish".
   void OnPlayRewardAnimFinish();
 
   Ref<SceneObject> transNotGetReward;  // visible before the player claims the reward

@@ -84,5 +84,5 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 }
 
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
-  PopPanelManager::Instance()->ShowFirst(&ShowNextLoadedNews);
+  PopPanelManager::Instance()->ShowBeforeOthers(&ShowNextLoadedNews);
 }

@@ -14,6 +14,7 @@ class UpdateVersionRewardHelper {
   static bool CheckShowUpdateVerisonPanel();
   /// Loads the picture first, then shows the announcement.
   static void ShowUpdateVersionRewardPanel(MailManager::Mail mail);
+  /// Shows the announcement with its picture. After an error it isn't shown; the next check loads the picture again.
   static void OnGetPhotoResponse(Ref<HttpTransfer> response, const std::string& error, MailManager::Mail mail);
   /// Shows the next announcement. If there is none, continues with the other pop-ups.
   static void CheckReadNextAnnouncement();

@@ -12,7 +12,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   void Login(Callback<void(bool)> onFinish) override;
   void Logout(Callback<void(bool)> onFinish) override;
   PROPERTY std::string FailureTextId() const override;
-  void SignOutLocally(const std::string& udid, const std::string& why) override;
+  void SignOutLocally(const std::string& guestUdid, const std::string& reasonTextId) override;
 
  protected:
   /// Signs in to the service. Then calls Bind() if AcceptOrUndoSignIn() allows it, or FailAndSignOut() after an error.

@@ -14,5 +14,5 @@ class FacebookAccount : public BoundAccount {
  private:
   void ReportFailure(bool isCancel, const std::string& errorInfo) override;
   void ReportLogout() override;
-  void Remember(const Protocol::LoginResponse& answer, const std::string& loginId);
+  void SetRewardIdAndReportLogin(const Protocol::LoginResponse& answer, const std::string& loginId);
 };

@@ -103,7 +103,7 @@ void FacebookManager::FbLogout() {
 
 std::string FacebookManager::FacebookId() const {
   if (!_facebookId.empty()) return _facebookId;
-  return SocialAccountManager::IdAt(SocialAccountType::Facebook, UserInfoManager::Instance()->Info.LoginId);
+  return SocialAccountManager::ExtractServiceId(SocialAccountType::Facebook, UserInfoManager::Instance()->Info.LoginId);
 }
 
 void FacebookManager::Ask(const std::string& path, Callback<void(const Json&)> take) {
@@ -178,7 +178,7 @@ bool FacebookManager::IsBonusDue() const {
   return std::ranges::count(Split(due, ' '), UserInfoManager::Instance()->Info.LoginId) > 0;
 }
 
-void FacebookManager::RecordBonusEarned() {
+void FacebookManager::RecordBonusDue() {
   std::vector<std::string> due = Split(BonusDue.Read(), ' ');
   AddOnce(due, UserInfoManager::Instance()->Info.LoginId);
   BonusDue.Save(Join(due, " "));

@@ -44,6 +44,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
   /// Returns true if the player has granted all PERMISSIONS.
   bool CheckTokenPermissions() const;
+  /// Only signs out of the service. ForgetPlayer() and ClearFriendsData() delete the player's data.
   void FbLogout();
   PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
   /// Returns true if the player has cancelled the last request in the service's window. Callers show no error message
@@ -71,7 +72,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// received it yet. This is stored on the device, so the bonus isn't lost if the game is killed.
   PROPERTY bool IsBonusDue() const;
   /// Call this when the player has earned the bonus for connecting with the current account.
-  void RecordBonusEarned();
+  void RecordBonusDue();
   /// Call this when the player gets the bonus. This save then never gets the bonus again, with any account.
   void RecordBonusGranted();
   std::string FaceId;
@@ -85,9 +86,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Clears the friends, the player's own id and the list of shared photos.
   void ClearFriendsData();
   /// Requests the friends' levels and the two lists of lives (see below) from the game server.
-  void RequestFriendData();
+  void RequestFriendLevelsAndLives();
   /// Requests the friends and the player's own data from the service again, if they are missing. Like
-  /// RequestFriendData(), it is repeated automatically until there is an answer.
+  /// RequestFriendLevelsAndLives(), it is repeated automatically until there is an answer.
   void TryLoadFriendsDataAgain();
   /// Returns true if the list of friends is loaded. It may be empty.
   PROPERTY bool HasLoadedFriends() const { return _isSuccessFBAPILoadFriendsList; }
@@ -108,6 +109,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
 
   // ---- Lives. The player can give each friend one life a day, and ask each friend for one life a day. There are two
   // lists of lives: friends that have given the player a life, and friends that ask for one.
+  /// Requests both lists of lives if an account is connected, and then updates the button for them.
   void LoadFriendsSendAndRequestData();
   /// Requests both lists of lives. Calls `callback` twice: with false after the first answer, and with true after the
   /// second. Without a network, it is called once, with false. The old lists are kept until the new ones arrive.

@@ -35,7 +35,7 @@ std::string SocialAccountManager::GetSocialAccount(SocialAccountType type, const
   return GetPrefix(type) + id;
 }
 
-std::string SocialAccountManager::IdAt(SocialAccountType type, const std::string& loginId) {
+std::string SocialAccountManager::ExtractServiceId(SocialAccountType type, const std::string& loginId) {
   const std::string prefix = GetPrefix(type);
   return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
 }
@@ -54,9 +54,9 @@ bool SocialAccountManager::IsBindFBAccount() const { return LogAndGetPlayer("IsB
 
 bool SocialAccountManager::IsBindAppleAccount() const { return LogAndGetPlayer("IsBindAppleAccount")->HasBindApple(); }
 
-bool SocialAccountManager::LeaveAccount(const std::string& udid, const std::string& why) {
+bool SocialAccountManager::SignOutLocally(const std::string& guestUdid, const std::string& reasonTextId) {
   if (!IsBindAccount()) return false;
-  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->SignOutLocally(udid, why);
+  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->SignOutLocally(guestUdid, reasonTextId);
   return true;
 }
 

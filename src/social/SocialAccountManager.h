@@ -15,14 +15,14 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   /// Returns the login id of an account, for example "fb_123".
   std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
   /// Returns the player's id at this service. Empty if the login id belongs to a guest or to another service.
-  static std::string IdAt(SocialAccountType type, const std::string& loginId);
+  static std::string ExtractServiceId(SocialAccountType type, const std::string& loginId);
   /// Returns the login id of the account that the save is bound to; empty for a guest.
   static std::string BoundLoginId();
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
   /// Calls ISocialAccount::SignOutLocally() for the current account. Returns false for a guest.
-  bool LeaveAccount(const std::string& udid, const std::string& why = "");
+  bool SignOutLocally(const std::string& guestUdid, const std::string& reasonTextId = "");
   /// Returns the beginning of a login id, for logs. The whole id would give access to the account.
   static std::string ShortenForLog(const std::string& loginId);
 

@@ -42,7 +42,7 @@ std::string UIUtility::GetFractionText(int num1, int num2, bool canFirstRed, boo
   return red ? Format("<color=#ff0000>{0}</color>/{1}", num1, num2) : Format("{0}/{1}", num1, num2);
 }
 
-std::string UIUtility::GetPercentText(float number) { return Format("{0:F2}%", number); }
+std::string UIUtility::GetPercentText(float percent) { return Format("{0:F2}%", percent); }
 
 std::string UIUtility::GetTimeText(int seconds) {
   return Format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);

@@ -23,8 +23,8 @@ class UIUtility {
   /// Returns text like "2/3". If `canFirstRed` is set, the first number is red if it is greater than the second one
   /// (`isFirstGreater` is true) or smaller (`isFirstGreater` is false).
   static std::string GetFractionText(int num1, int num2, bool canFirstRed, bool isFirstGreater);
-  static std::string GetPercentText(float number);  // "12.50%"
-  static std::string GetTimeText(int seconds);      // "01:02:05"
+  static std::string GetPercentText(float percent);  // "12.50%"
+  static std::string GetTimeText(int seconds);       // "01:02:05"
 
   static Asset<Sprite> GetSprite(const std::string& path);
   static void SetImage(Ref<SceneObject> node, Asset<Sprite> sprite, bool fitSize);

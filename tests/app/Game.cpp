@@ -105,7 +105,7 @@ TEST_F(GameTest, SlowFramesStillVaryRandomSeed) {
 
 /// Tests with a package of their own, which is empty at first.
 struct PackageTest : GameTest {
-  std::string before = Paths::Data(), package = folder + "/package";
+  std::string before = Paths::PackageFolder(), package = folder + "/package";
   PackageTest() { Paths::Set("", package); }
   ~PackageTest() override { Paths::Set("", before); }
   void WriteToPackage(const std::string& file, const std::string& text) {

@@ -24,12 +24,12 @@ class ScreenTest : public AssetsTest {
     Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nKillGameTimeLimit,60\n");
     Install();
   }
-  void EndSwitch() {
+  void WaitForSceneSwitch() {
     ASSERT_TRUE(StepUntil([] { return !SceneSwitcher::Instance()->IsSwitching(); }, [this] { Frames(); }));
   }
   void Enter(const std::string& scene) {
     SceneSwitcher::Instance()->SwitchScene(scene);
-    EndSwitch();
+    WaitForSceneSwitch();
   }
 };
 
@@ -52,7 +52,7 @@ class KeypadManagerTest : public ScreenTest {
   }
   /// The player presses the back key `times` times. KeypadManager counts the presses of one second and then reacts, so
   /// this waits for its reaction. Returns `ui.did`.
-  std::string Press(int times, const std::string& ui = "") {
+  std::string PressBack(int times, const std::string& ui = "") {
     RunScript("ui = {" + ui + "}", "ui");
     while (times-- > 0)
       for (bool down : {true, false}) Keys::Feed(Key::Back, down), Frames();
@@ -69,16 +69,16 @@ TEST_F(KeypadManagerTest, BackKeyIsHandledByHighestPriorityUi) {
                           {"tutorial = true, top = true", ""},
                           {"top = true, PanelNewComic = true", "popped"},
                           {"PanelNewComic = true", "OnNextComic"}})
-    EXPECT_EQ(Press(3, ui), done) << ui;
+    EXPECT_EQ(PressBack(3, ui), done) << ui;
   EXPECT_FALSE(Application::ExitCode());
 }
 
 TEST_F(KeypadManagerTest, SingleOrDoubleBackPressAsksBeforeQuitting) {
   Enter("PuzzleGame");
-  EXPECT_EQ(Press(1), "evtButtonQuit");
-  EXPECT_EQ(Press(3), "");
+  EXPECT_EQ(PressBack(1), "evtButtonQuit");
+  EXPECT_EQ(PressBack(3), "");
   Enter("Home");
-  EXPECT_EQ(Press(2), "PanelTips");
+  EXPECT_EQ(PressBack(2), "PanelTips");
   RunScript("ui.data.onCancel()", "no");
   Frames();
   EXPECT_FALSE(Application::ExitCode());
@@ -88,7 +88,7 @@ TEST_F(KeypadManagerTest, SingleOrDoubleBackPressAsksBeforeQuitting) {
 }
 
 TEST_F(KeypadManagerTest, ThreeQuickBackPressesQuitImmediately) {
-  EXPECT_EQ(Press(3), "");
+  EXPECT_EQ(PressBack(3), "");
   EXPECT_EQ(Application::ExitCode(), 0);
 }
 
@@ -130,7 +130,7 @@ TEST_F(RestarterManagerTest, LongBackgroundStayRestartsAtLoginScene) {
   EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
   StayAway(60);
   EXPECT_FALSE(canvas->Active());
-  EndSwitch();
+  WaitForSceneSwitch();
   EXPECT_EQ(Scenes::Active(), "LoginScene");
   EXPECT_TRUE(canvas->Active() && !mask->Active());
   EXPECT_FALSE(curtain) << "the curtain continues after the restart";

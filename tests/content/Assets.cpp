@@ -19,7 +19,7 @@ void AssetsTest::SetUp() {
 
 void AssetsTest::TearDown() {
   EngineTest::TearDown();
-  Bundle::UnloadAll();
+  Bundle::UnloadAllBundles();
 }
 
 void AssetsTest::Write(const std::string& path, std::string_view text) const {
@@ -52,7 +52,7 @@ void AssetsTest::Install() const {
   Resources::Start();
 }
 
-std::string AssetsTest::FetchUpdate() const {
+std::string AssetsTest::InstallBuiltUpdate() const {
   const GameVersion version(1, 0, 1);
   ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip")
       .Unpack(InstalledPatches::UnpackedPatchFolder(version));
@@ -60,7 +60,7 @@ std::string AssetsTest::FetchUpdate() const {
   return version.GetPatchFolder();
 }
 
-void AssetsTest::FetchBundle(const std::string& name) const {
+void AssetsTest::InstallBundle(const std::string& name) const {
   std::string offered = folder + "/out/server/Packs/Release/Android/1.0.0";
   std::vector<std::string> found = Files::List(offered, name + "_*.ab");
   ASSERT_EQ(found.size(), 1u) << name;

@@ -18,8 +18,8 @@ class AssetsTest : public EngineTest {
   /// Builds the package and the server's files from everything written so far. The game then uses this package.
   void Install() const;
   /// Installs the update that Install() has built, as if the game had downloaded it. Returns the folder of the update.
-  std::string FetchUpdate() const;
-  void FetchBundle(const std::string& name) const;
+  std::string InstallBuiltUpdate() const;
+  void InstallBundle(const std::string& name) const;
   static HotUpdatePatchData Row(std::string resource, std::string bundle, std::vector<std::string> needs = {});
 
   /// Overrides a C++ function with a script's function, until the end of the test.

@@ -13,7 +13,9 @@ class OnlineTest : public OnlinePlayerTest {
   }
   /// Sets the faults that the server simulates for all files, such as "cut=300": each answer ends after 300 bytes. An
   /// empty text removes the faults.
-  void SetFileFaults(const std::string& faults) { ChangeServer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }
+  void SetFileFaults(const std::string& faults) {
+    ChangeServerState(R"({ "faults": { "files/": ")" + faults + "\" } }");
+  }
   /// Returns the requests for files since the last call, one on each line.
   std::string TakeFetched() const {
     const Bytes lines = HttpBlocking({.Url = Address("fetched")}).Body;

@@ -9,7 +9,7 @@ constexpr int Hour = 3600, Day = 86400;
 
 class ActivityUtilTest : public PlayerTest {
  protected:
-  int PointOf(TimeCycleType cycle, const std::string& text) const {
+  int TimestampOf(TimeCycleType cycle, const std::string& text) const {
     return ActivityUtil::GetTimestampOfCycleType(cycle, text, 2, Date(2024, 1, 1));
   }
 };
@@ -23,13 +23,13 @@ TEST_F(ActivityUtilTest, TimePointIsResolvedInCurrentCycle) {
                                   {TimeCycleType::MultipleWeekly, "2/1/0000", 7.},
                                   {TimeCycleType::MultipleWeekly, "3/1/0600", 14.25},
                                   {TimeCycleType::Monthly, "1/0000", 0.}})
-    EXPECT_EQ(PointOf(cycle, text), NewYear + day * Day) << text;
-  EXPECT_EQ(PointOf(TimeCycleType::SelfRefresh, ""), 0);
+    EXPECT_EQ(TimestampOf(cycle, text), NewYear + day * Day) << text;
+  EXPECT_EQ(TimestampOf(TimeCycleType::SelfRefresh, ""), 0);
 }
 
 TEST_F(ActivityUtilTest, OneTimeDateUsesDeviceTimeZone) {
   time->zoneSeconds = 3 * Hour;
-  EXPECT_EQ(PointOf(TimeCycleType::OneTime, "202401021200"), NewYear + Day + 9 * Hour);
+  EXPECT_EQ(TimestampOf(TimeCycleType::OneTime, "202401021200"), NewYear + Day + 9 * Hour);
 }
 
 TEST_F(ActivityUtilTest, MalformedTimePointThrows) {
@@ -38,7 +38,7 @@ TEST_F(ActivityUtilTest, MalformedTimePointThrows) {
                              {TimeCycleType::Daily, "2560"},
                              {TimeCycleType::MultipleWeekly, ""},
                              {TimeCycleType::OneTime, "202413010000"}})
-    EXPECT_THROW(PointOf(cycle, text), std::invalid_argument) << text;
+    EXPECT_THROW(TimestampOf(cycle, text), std::invalid_argument) << text;
 }
 
 TEST_F(ActivityUtilTest, OpenedPanelReceivesItsEventId) {

@@ -34,17 +34,17 @@ class CourtyardTest : public EventsTest {
                  "down,{0}\nfeast,table,Yalda,6,melons in,{0}",
                  Event));
     StartWithCalendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
-    RecordScenes();
+    RecordStartedScenes();
   }
 
   static Ref<ConstructConfigurableActivity> Yalda() {
     return Events()->GetActivity<ConstructConfigurableActivity>(Event);
   }
-  void AdvanceTo(int seconds) {
-    EventsTest::AdvanceTo(seconds);
+  void AdvanceToTimeOfDay(int seconds) {
+    EventsTest::AdvanceToTimeOfDay(seconds);
     Events()->OnPreConstructEnter();
   }
-  static void Win(const std::string& source = "") { RaiseEvent(ActUniEventType::LevelSucc, source); }
+  static void Win(const std::string& actId = "") { RaiseEvent(ActUniEventType::LevelSucc, actId); }
   /// Buys a decoration like the panel does, but without a progress bar. Returns false if it can't be bought.
   static bool Buy(const std::string& group) {
     const auto show = Yalda()->BuyFacilityStyle(group);
@@ -54,22 +54,22 @@ class CourtyardTest : public EventsTest {
 };
 
 TEST_F(CourtyardTest, MainLevelsEarnTokensAndTwiceOnDoubleDay) {
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Win();
   Win("Act_HawaiiTrip");
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
-  AdvanceTo(3 * 3600);
+  AdvanceToTimeOfDay(3 * 3600);
   EXPECT_EQ(Yalda()->GetAddTokenValue(), 6);
   Win();
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
-  AdvanceTo(Evening);
+  AdvanceToTimeOfDay(Evening);
   Win();
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 }
 
 TEST_F(CourtyardTest, DecorationPurchaseChargesAndRewardsOnceDespiteKill) {
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(5);
   EXPECT_FALSE(Buy("lamps"));
@@ -97,15 +97,15 @@ TEST_F(CourtyardTest, DecorationPurchaseChargesAndRewardsOnceDespiteKill) {
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Yalda()->GetTokenValue(), 0);
   EXPECT_TRUE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(TakeRecordedScenes(), "") << "a scene started before the gift was shown";
+  EXPECT_EQ(TakeStartedScenes(), "") << "a scene started before the gift was shown";
   TakeScriptEvent("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
   EXPECT_FALSE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
+  EXPECT_EQ(TakeStartedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, CancelledOrUnaffordablePurchaseOpensPanelDuringSale) {
   for (const auto& [time, leadsBack] : {std::pair(3600, true), {Evening, false}}) {
-    AdvanceTo(time);
+    AdvanceToTimeOfDay(time);
     Events()->JoinActivity(Event);
     Yalda()->OnBuyDecCancel();
     Yalda()->OnBuyDecLackOfCoin();
@@ -116,32 +116,32 @@ TEST_F(CourtyardTest, CancelledOrUnaffordablePurchaseOpensPanelDuringSale) {
 }
 
 TEST_F(CourtyardTest, PurchasesOfEarlierRunCountTowardsFinalScene) {
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(12);
   EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
 
-  AdvanceTo(Evening + 3000);
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(Evening + 3000);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   const int gold = Player()->Gold();
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
   TakeScriptEvent("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
-  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
+  EXPECT_EQ(TakeStartedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, HomeStaysNightUntilSaleEnds) {
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(18);
   for (const char* group : {"lamps", "quilts", "feast"}) Buy(group);
   EXPECT_TRUE(LongestNight::IsNow());
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   EXPECT_FALSE(LongestNight::IsNow());
 
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   EXPECT_TRUE(LongestNight::IsNow());
   Events()->DestroyAllActivity();  // as after a start of the game without an answer from the server
@@ -154,17 +154,17 @@ TEST_F(CourtyardTest, StageWithoutBonusFinishesPurchaseImmediately) {
   Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Event));
   Install();
   Restart();
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
   EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
-  EXPECT_EQ(TakeRecordedScenes(), "all decked ");
+  EXPECT_EQ(TakeStartedScenes(), "all decked ");
 }
 
 TEST_F(CourtyardTest, PurchaseFinishesWhenGiftPanelCannotOpen) {
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
@@ -176,10 +176,10 @@ TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnceDespiteTwoRequests) {
   using Answer = Callback<void(int, const std::vector<Protocol::UserItem>&)>;
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Asked = (Asked or 0) + 1 Answer = answer return count > 0 end");
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Win();
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   Yalda()->InitializeActivity();
   const auto first = ScriptGlobal<Answer>("Answer");
   Yalda()->InitializeActivity();
@@ -222,13 +222,13 @@ TEST_F(CourtyardTest, EventEndSceneComesBeforeOtherEventInvitations) {
   const auto comeHome = [] {
     bool hasScene = false;
     Events()->ActivityEnterScreenplay(hasScene);
-    return TakeRecordedScenes();
+    return TakeStartedScenes();
   };
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   EXPECT_EQ(comeHome(), "lanterns>Lanterns ");
   ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "");
   Win();
-  AdvanceTo(13 * 3600);
+  AdvanceToTimeOfDay(13 * 3600);
   Yalda()->InitializeActivity();
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
@@ -250,19 +250,19 @@ TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnlyAfterEverythingIsBought) {
     for (const auto& open : Events()->GetPopupPanelList()) opened += open();
     return opened;
   };
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(20);
   EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
-  AdvanceTo(Evening + 3000);
+  AdvanceToTimeOfDay(Evening + 3000);
   EXPECT_EQ(comeHome(), 0u);
   EXPECT_EQ(Yalda()->GetTokenValue(), 8) << "the tokens were not kept for the next run";
 
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(comeHome(), 0u);
-  AdvanceTo(Evening + 3000);
+  AdvanceToTimeOfDay(Evening + 3000);
   Yalda()->SetEnabled(false);  // the server no longer reports a run of this event
   EXPECT_EQ(comeHome(), 0u) << "the server was asked although the event is switched off";
   Protocol::UserItem coins;
@@ -278,7 +278,7 @@ TEST_F(CourtyardTest, LeftoverTokensAreExchangedOnlyAfterEverythingIsBought) {
 TEST_F(CourtyardTest, TokensExchangedUnderFastClockAreRestored) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Events()->JoinActivity(Event);
   Win();
   Protocol::UserItem coins;
@@ -309,12 +309,12 @@ TEST_F(CourtyardTest, TokensExchangedUnderFastClockAreRestored) {
 
   // At the end of the event, the player's remaining tokens become gold. If the player doesn't collect this gold before
   // the event's next run, the event must still owe it to the player.
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   Yalda()->InitializeActivity();
   answer();
-  AdvanceTo(Evening + 3000);
+  AdvanceToTimeOfDay(Evening + 3000);
   EXPECT_TRUE(Yalda()->HasUnclaimedRewards()) << "the event forgot the coins that it owes the player";
-  AdvanceTo(3600);
+  AdvanceToTimeOfDay(3600);
   Restart();
   Events()->JoinActivity(Event);
   Win();
@@ -324,9 +324,9 @@ TEST_F(CourtyardTest, TokensExchangedUnderFastClockAreRestored) {
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
   EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the event ended although its run continues";
   Yalda()->SetTokenValue(0);
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   EXPECT_TRUE(Yalda()->ProcessScreenplay(false));
-  EXPECT_EQ(TakeRecordedScenes(), "summary ");
+  EXPECT_EQ(TakeStartedScenes(), "summary ");
 }
 
 TEST_F(CourtyardTest, DestroyedProgressBarReleasesUiLock) {

@@ -29,7 +29,7 @@ class DareTest : public EventsTest {
   }
 
   static Ref<InfiniteLevelActivity> Dare() { return InfiniteLevelActivity::Instance(); }
-  static void End(ActUniEventType result, const std::string& source = Id) { RaiseEvent(result, source); }
+  static void End(ActUniEventType result, const std::string& actId = Id) { RaiseEvent(result, actId); }
   static void Win() { End(ActUniEventType::LevelSucc); }
 };
 
@@ -52,7 +52,7 @@ TEST_F(DareTest, LevelsAreDealtByDifficultyAndLostLevelRepeats) {
 
 TEST_F(DareTest, DarePanelStaysDueUntilShown) {
   GameLevelManager::LevelFromActivity = Id;
-  PuzzleGameMain::Begin();
+  PuzzleGameMain::Create();
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
   bool hasLeft = false;

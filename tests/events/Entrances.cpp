@@ -19,7 +19,7 @@ class EntrancesTest : public AssetsTest {
 
   /// Creates the status bar of the home scene, with three parent objects for icons: left side, right side and level
   /// entrances.
-  Ref<ActivityEntranceManager> EnterHome() {
+  Ref<ActivityEntranceManager> MakeHomeBars() {
     auto bars = SceneObject::Make("Bars");
     bars->SetActive(false);
     auto manager = bars->Add<ActivityEntranceManager>();
@@ -41,7 +41,7 @@ TEST_F(EntrancesTest, EntranceIconAppearsAndDisappearsWithItsCondition) {
   Container()->RegisterEntrance("lanterns", [&] { return isOpen; }, {}, [&](Ref<RichText>) { ++asked; });
   Container()->RegisterEntrance("flowers", [] { return true; });
   Container()->RegisterEntrance("lost", [] { return true; });
-  auto home = EnterHome();
+  auto home = MakeHomeBars();
   EXPECT_EQ(Icons(home->LeftSideRoot), 1);
   EXPECT_EQ(Icons(home->RightSideRoot), 1);
   Seconds(3);
@@ -72,11 +72,11 @@ TEST_F(EntrancesTest, LateIconKeepsItsPlaceInOrder) {
   bool hasBegun = false;
   Container()->RegisterEntrance("lanterns", [&] { return hasBegun; });
   Container()->RegisterEntrance("cart", [] { return true; });
-  auto home = EnterHome();
+  auto home = MakeHomeBars();
   hasBegun = true;
   Seconds(6);
   EXPECT_EQ(order(home), "lanterns cart ");
-  EXPECT_EQ(order(EnterHome()), "lanterns cart ");
+  EXPECT_EQ(order(MakeHomeBars()), "lanterns cart ");
 }
 
 TEST_F(EntrancesTest, IconConditionMayRemoveItsOwnAndOtherIcons) {
@@ -86,7 +86,7 @@ TEST_F(EntrancesTest, IconConditionMayRemoveItsOwnAndOtherIcons) {
       if (ends) Container()->RemoveEntrance(id), Container()->RemoveEntrance("flowers");
       return true;
     });
-  auto home = EnterHome();
+  auto home = MakeHomeBars();
   ends = true;
   Seconds(7);
   EXPECT_EQ(Icons(home->LeftSideRoot) + Icons(home->RightSideRoot), 0);
@@ -95,7 +95,7 @@ TEST_F(EntrancesTest, IconConditionMayRemoveItsOwnAndOtherIcons) {
 
 TEST_F(EntrancesTest, DestroyedOldIconBarKeepsNewBarRegistered) {
   Container()->RegisterEntrance("lanterns", [] { return true; });
-  auto old = EnterHome(), next = EnterHome();
+  auto old = MakeHomeBars(), next = MakeHomeBars();
   old->Object()->DestroyNow();
   EXPECT_EQ(Container()->CompIns(), next);
   next->Object()->DestroyNow();

@@ -12,12 +12,12 @@ TEST_F(HomeEntryTest, EventsJoinOnHomeEntryAndRepeatUnfinishedGreeting) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
   EXPECT_TRUE(Events()->IsActivityOpen(Lanterns));
-  EXPECT_EQ(TakeText("Unlocked"), "lane ") << "the event did not unlock its object in the home";
+  EXPECT_EQ(TakeScriptText("Unlocked"), "lane ") << "the event did not unlock its object in the home";
   EXPECT_TRUE(Events()->GetPopupPanelList().empty()) << "the start panel opened before the event's scene";
 
   KillAndStart();
   EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "an interrupted greeting was not repeated";
-  EXPECT_EQ(TakeText("Unlocked"), "lane ") << "the object was not unlocked again after a restart";
+  EXPECT_EQ(TakeScriptText("Unlocked"), "lane ") << "the object was not unlocked again after a restart";
   EndScene();
   EXPECT_EQ(EnterHome(), "lanterns>Lanterns ") << "the second event did not greet the player";
   EndScene();
@@ -98,7 +98,7 @@ TEST_F(Farewells, EventFarewellPlaysOnceBeforeOtherGreetings) {
   for (const auto& meet : cases) {
     meet();
     Win();
-    AdvanceTo(Noon + Hour);
+    AdvanceToTimeOfDay(Noon + Hour);
     if (&meet == cases) EXPECT_EQ(EnterHome(), "bye ");
     EXPECT_TRUE(EnterHome().starts_with("flowers"));
     PlayGreetings();
@@ -109,12 +109,12 @@ TEST_F(Farewells, EventFarewellPlaysOnceBeforeOtherGreetings) {
 TEST_F(Farewells, NewEventGreetsAfterFarewell) {
   PlayGreetings();
   Win();
-  AdvanceTo(Noon + Hour);
+  AdvanceToTimeOfDay(Noon + Hour);
   EXPECT_EQ(EnterHome(), "bye ");
   Override("AttentionGate.CurrentHolder", "function() return AttentionGate.Holder.Nobody end");
   PopPanelManager::Instance()->ShowNextPanel();
   Frames(1);
-  EXPECT_EQ(TakeRecordedScenes(), "flowers ");
+  EXPECT_EQ(TakeStartedScenes(), "flowers ");
 }
 
 TEST_F(Farewells, LocalRunEndsWithFarewell) {

@@ -34,14 +34,14 @@ class LeagueTest : public OnlinePlayerTest {
           "1,3,8,\"3,101|10,102\"\n2,3,0,\"3,101|10,102\"\n3,3,8,");
     Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "7,20001,100\n101,20001,5000");
     Install();
-    RecordScenes();
+    RecordStartedScenes();
     Override("LeagueManager.Enabled", "function() return true end");
-    Override("PopPanelManager.ShowFirst", "function(_, open) open() end");
-    ChangeServer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
+    Override("PopPanelManager.ShowBeforeOthers", "function(_, open) open() end");
+    ChangeServerState(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
                   "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null, "Act_RocketLeague":
                   {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"Prerequisite": ""}}}}}},
                   "league": {{"best_rival": 1}}}})",
-                        static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+                             static_cast<int64_t>(std::time(nullptr)) - 10, Period));
     _isReady = true;
     Restart();
   }
@@ -69,7 +69,7 @@ class LeagueTest : public OnlinePlayerTest {
     for (int rockets : {4, 6, 10}) CollectRockets(rockets);
   }
   void EndWeek() {
-    ChangeServer(Format(R"({{"clock_shift": {0}}})", Period));
+    ChangeServerState(Format(R"({{"clock_shift": {0}}})", Period));
     Frames(1, Period);
     Events()->UpdateAllActivity();
     WaitForAnswers();
@@ -96,18 +96,18 @@ class LeagueTest : public OnlinePlayerTest {
   }
   /// The player qualifies for the league and requests the prize after the season. Each response is lost or damaged, but
   /// the server has marked the prize as paid.
-  void LoseAnswersAboutThePrize() {
+  void RequestPrizeButLoseAnswers() {
     Qualify();
     EndWeek();
     for (std::string fault : {"code=21", "cut=5", "status=500", "page"}) {
-      ChangeServer(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
+      ChangeServerState(Format(R"({{"faults": {{"getleaguereward": "{0}"}}}})", fault));
       TakePrize();
       EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2")) << fault;
     }
     EXPECT_TRUE(TakeLogged("[NetworkManager]"));
-    ChangeServer(R"({"faults": {"getleaguereward": ""}})");
+    ChangeServerState(R"({"faults": {"getleaguereward": ""}})");
   }
-  void ExpectThePrizeOnce(int goldBefore) {
+  void TakePrizeTwiceAndExpectOne(int goldBefore) {
     for (int time : {1, 2}) {
       TakePrize();
       EXPECT_EQ(Player()->Gold(), goldBefore + 5000) << time;
@@ -122,7 +122,7 @@ class LeagueTest : public OnlinePlayerTest {
 TEST_F(LeagueTest, WonLeagueWeekPaysPrizeAndPromotesPlayer) {
   const int before = Player()->Gold();
   Qualify();
-  EXPECT_EQ(TakeRecordedScenes(), "first ");
+  EXPECT_EQ(TakeStartedScenes(), "first ");
   EXPECT_EQ(League()->LatestState(), Protocol::OPEN);
   EXPECT_EQ(League()->PlayerRank().Score, 20u);
   EXPECT_TRUE(League()->ShowPreActivitySummary(false));
@@ -133,7 +133,7 @@ TEST_F(LeagueTest, WonLeagueWeekPaysPrizeAndPromotesPlayer) {
   const auto prize = TakeScriptEvent("PanelDayOverBonus2");
   EXPECT_EQ(prize.Get<int>("BonusId"), 7);
   prize.Get<Callback<void()>>("OnFinish")();
-  EXPECT_EQ(TakeRecordedScenes(), "qualified ");
+  EXPECT_EQ(TakeStartedScenes(), "qualified ");
   RunScript("Over(false, '')", "scene");
   EXPECT_TRUE(TakeScriptEvent("RocketLeague/PvpLeagueFirst"));
 
@@ -148,7 +148,7 @@ TEST_F(LeagueTest, WonLeagueWeekPaysPrizeAndPromotesPlayer) {
 /// The season ends while the player is away from the home scene, and the server closes the league. So the home scene
 /// has no icon for the prize when the player returns. The prize must be paid anyway, and only once.
 TEST_F(LeagueTest, HomeReturnPaysLeaguePrizeAndStartsNextWeek) {
-  ChangeServer(Format(R"({{"events": {{"Act_RocketLeague": {{"seconds": [0, {0}, 0, {0}]}}}}}})", Period));
+  ChangeServerState(Format(R"({{"events": {{"Act_RocketLeague": {{"seconds": [0, {0}, 0, {0}]}}}}}})", Period));
   Qualify();
   EnterHome();
   const int before = Player()->Gold();
@@ -160,7 +160,7 @@ TEST_F(LeagueTest, HomeReturnPaysLeaguePrizeAndStartsNextWeek) {
   ASSERT_TRUE(League()->HasUnseenPrize());
   League()->ShowUnseenPrize();
   EXPECT_EQ(TakeScriptEvent("PanelDayOverBonus2").Get<int>("Rank"), 1);
-  ChangeServer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  ChangeServerState(Format(R"({{"clock_shift": {0}}})", 2 * Period));
   Frames(1, Period);
   Events()->UpdateAllActivity();
   WaitForAnswers();
@@ -184,13 +184,13 @@ TEST_F(LeagueTest, LeagueStagesDoNotSuppressOtherEventFarewell) {
   CollectRockets(4);
   Frames(1, 50001);
   Events()->UpdateAllActivity();
-  TakeRecordedScenes();
+  TakeStartedScenes();
   EXPECT_TRUE(EnterHome());
-  EXPECT_EQ(TakeRecordedScenes(), "bye ");
+  EXPECT_EQ(TakeStartedScenes(), "bye ");
 }
 
 TEST_F(LeagueTest, MissingLeagueIsRequestedLessAndLessOften) {
-  ChangeServer(R"({"faults": {"getleaguedata": "status=404"}})");
+  ChangeServerState(R"({"faults": {"getleaguedata": "status=404"}})");
   RunScript(R"(Asked = 0
     local post
     post = Override("TesselHttpManager.Post", function(self, url, ...)
@@ -205,13 +205,13 @@ TEST_F(LeagueTest, MissingLeagueIsRequestedLessAndLessOften) {
 }
 
 TEST_F(LeagueTest, LeagueStartsSoonAfterServerRecovers) {
-  ChangeServer(R"({"faults": {"getactivitystate": "status=500", "getleaguedata": "status=500"}})");
+  ChangeServerState(R"({"faults": {"getactivitystate": "status=500", "getleaguedata": "status=500"}})");
   Restart();
   PassMinutes(60);
-  ChangeServer(R"({"faults": {"getactivitystate": null}})");
+  ChangeServerState(R"({"faults": {"getactivitystate": null}})");
   PassMinutes(2);
   ASSERT_FALSE(League());
-  ChangeServer(R"({"faults": {"getleaguedata": null}})");
+  ChangeServerState(R"({"faults": {"getleaguedata": null}})");
   PassMinutes(4);
   EXPECT_TRUE(League());
 }
@@ -231,18 +231,18 @@ TEST_F(LeagueTest, LeaguePrizeIsPaidOnceWhenKilledDuringPanel) {
 
 TEST_F(LeagueTest, LeaguePrizeIsPaidOnceDespiteLostAnswers) {
   const int before = Player()->Gold();
-  LoseAnswersAboutThePrize();
+  RequestPrizeButLoseAnswers();
   KillAndStart();
-  ExpectThePrizeOnce(before);
+  TakePrizeTwiceAndExpectOne(before);
 }
 
 TEST_F(LeagueTest, LostLeaguePrizeArrivesAfterNextWeekBegins) {
   const int before = Player()->Gold();
-  LoseAnswersAboutThePrize();
-  ChangeServer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  RequestPrizeButLoseAnswers();
+  ChangeServerState(Format(R"({{"clock_shift": {0}}})", 2 * Period));
   Frames(1, Period);
   KillAndStart();
-  ExpectThePrizeOnce(before);
+  TakePrizeTwiceAndExpectOne(before);
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
   EXPECT_EQ(League()->Progress, 0);
 }
@@ -256,10 +256,10 @@ TEST_F(LeagueTest, UnsentLeagueScoreSurvivesRestart) {
   EXPECT_EQ(League()->Progress, 3);
 
   for (int rockets : {1, 6, 10}) CollectRockets(rockets);
-  ChangeServer(R"({"faults": {"updateleaguescore": "status=500"}})");
+  ChangeServerState(R"({"faults": {"updateleaguescore": "status=500"}})");
   CollectRockets(30);
   EXPECT_EQ(League()->PlayerRank().Score, 20u);
-  ChangeServer(R"({"faults": {"updateleaguescore": ""}})");
+  ChangeServerState(R"({"faults": {"updateleaguescore": ""}})");
   Restart();
   EXPECT_EQ(League()->PlayerRank().Score, 50u) << "the unsent score was lost by the restart";
 }
@@ -269,7 +269,7 @@ TEST_F(LeagueTest, PlayerAwayForWeeksMustQualifyAgain) {
   EndWeek();
   TakePrize();
   ASSERT_TRUE(TakeScriptEvent("PanelDayOverBonus2"));
-  ChangeServer(Format(R"({{"clock_shift": {0}}})", 4 * Period));
+  ChangeServerState(Format(R"({{"clock_shift": {0}}})", 4 * Period));
   Frames(1, 3 * Period);
   Restart();
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
@@ -284,7 +284,7 @@ TEST_F(LeagueTest, LateLeaguePrizeKeepsNextWeekProgress) {
   League()->SendUpdateScoreReq();
   WaitForAnswers();
   EndWeek();
-  ChangeServer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  ChangeServerState(Format(R"({{"clock_shift": {0}}})", 2 * Period));
   Frames(1, Period);
   Events()->UpdateAllActivity();
   WaitForAnswers();
@@ -293,7 +293,7 @@ TEST_F(LeagueTest, LateLeaguePrizeKeepsNextWeekProgress) {
   EXPECT_TRUE(League()->ShowPreActivitySummary(false));
   Restart();
   const int before = Player()->Gold();
-  ExpectThePrizeOnce(before);
+  TakePrizeTwiceAndExpectOne(before);
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
   EXPECT_EQ(League()->Progress, 9);
   EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "the prize was shown twice";
@@ -318,14 +318,14 @@ TEST_F(LeagueTest, LeagueDataRequestCallsBackExactlyOnce) {
     EXPECT_EQ(group != nullptr, code != Protocol::SERVER_ERROR) << "wrong group for this return code";
   };
   for (std::string fault : {"bare", "code=21", "status=500", "page", "cut=5"}) {
-    ChangeServer(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
+    ChangeServerState(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
     League()->SendGetLeagueDataReq(hear);
     WaitForAnswers();
   }
   EXPECT_EQ(codes, (std::vector<int>{0, 21, 20, 20, 20}));
   EXPECT_TRUE(TakeLogged("[NetworkManager]"));
 
-  ChangeServer(R"({"faults": {"getleaguedata": ""}})");
+  ChangeServerState(R"({"faults": {"getleaguedata": ""}})");
   Override("LeagueManager.MergeRemoteLeague", "function() error({ 'the table has fallen over' }) end");
   League()->SendGetLeagueDataReq(hear);
   WaitForAnswers();
@@ -337,7 +337,7 @@ TEST_F(LeagueTest, LeagueDataRequestCallsBackExactlyOnce) {
 TEST_F(LeagueTest, DisabledLeagueCountsNothingAndSendsNothing) {
   Override("LeagueManager.Enabled", "function() return false end");
   Restart();
-  ChangeServer(R"({"faults": {"": "status=500"}})");
+  ChangeServerState(R"({"faults": {"": "status=500"}})");
   Events()->OnPreConstructEnter();
   bool hasScene = false;
   Events()->ActivityEnterScreenplay(hasScene);
@@ -361,10 +361,10 @@ TEST_F(LeagueTest, StoredWinAppliedBeforeLeagueLoadsCountsOnce) {
 
 TEST_F(LeagueTest, FailedLeagueDataRequestIsRepeated) {
   Join();
-  ChangeServer(R"({"faults": {"getleaguedata": "status=500"}})");
+  ChangeServerState(R"({"faults": {"getleaguedata": "status=500"}})");
   Restart();
   EXPECT_FALSE(League());
-  ChangeServer(R"({"faults": {"getleaguedata": "bare"}})");
+  ChangeServerState(R"({"faults": {"getleaguedata": "bare"}})");
   Frames(1, 30);
   Events()->UpdateAllActivity();
   WaitForAnswers();
@@ -375,7 +375,7 @@ TEST_F(LeagueTest, FailedLeagueDataRequestIsRepeated) {
 TEST_F(LeagueTest, LeaguePrizeDuringLevelIsShownAfterwards) {
   Qualify();
   EndWeek();
-  PuzzleGameMain::Begin();
+  PuzzleGameMain::Create();
   League()->GetLeagueReward();
   WaitForAnswers();
   EXPECT_FALSE(TakeScriptEvent("PanelDayOverBonus2"));

@@ -15,7 +15,7 @@ namespace {
 class Outing : public ActivityBase, public LevelSource {
  public:
   std::string LevelKind() override { return "outing"; }
-  bool CostsLifeAfterFirstMove() override { return true; }
+  bool LeavingCostsLifeAfterFirstMove() override { return true; }
   LevelReportData GetLevelReportData() override { return {.Level = 4}; }
 };
 
@@ -25,7 +25,7 @@ class LevelSourceTest : public LevelTest {
     RunScript("Override('ActivityManager.GetActivity', nil)", "test");
     LevelTest::TearDown();
   }
-  static void Register(Ref<ActivityBase> event) {
+  static void OverrideGetActivity(Ref<ActivityBase> event) {
     ScriptGlobal<ScriptTable>("_G").Set("outing", event);
     RunScript("Override('ActivityManager.GetActivity', function() return outing end)", "test");
   }
@@ -44,7 +44,7 @@ TEST_F(LevelSourceTest, EventLevelUsesRulesOfItsEvent) {
   EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel())
       << "a level can start although its event has ended";
   Outing outing;
-  Register(&outing);
+  OverrideGetActivity(&outing);
   EXPECT_TRUE(LevelSource::Current().CanRetryLevel());
   EXPECT_TRUE(LevelSource::LeavingCostsLife()) << "leaving does not cost a life of the event";
   EXPECT_EQ(GameLevelManager::GetLevelType(), "outing");
@@ -62,7 +62,7 @@ TEST_F(LevelSourceTest, ScriptGetsDefaultLevelRulesForMissingEvent) {
   EXPECT_EQ(ask(""), std::pair("UI_Level_LifeLost"s, true));
   EXPECT_EQ(ask("Act_Outing"), std::pair("UI_Level_LifeLost"s, false));
   HawaiiTripManager trip;
-  Register(&trip);
+  OverrideGetActivity(&trip);
   EXPECT_EQ(ask("Act_Outing"), std::pair("UI_Trip_LevelLost"s, false));
 }
 

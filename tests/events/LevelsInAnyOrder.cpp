@@ -31,16 +31,16 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
       OpenEventsTest::Start();
   }
 
-  // The expected state. CountWin() and CountLoss() update it.
+  // The expected state. AddWinToExpected() and AddLossToExpected() update it.
   int gold = 0, flowers = 0, streak = 0, won = 0;
   bool plays = false, hasMoved = false, staysToday = false;
 
-  void CountWin() {
+  void AddWinToExpected() {
     ++won;
     if (++streak >= 2 && flowers < 2) ++flowers, streak = 0;
     plays = hasMoved = false;
   }
-  void CountLoss() {
+  void AddLossToExpected() {
     if (hasMoved) flowers = flowers == 2 ? 0 : std::max(flowers - 1, 0), streak = 0;
     plays = hasMoved = false;
   }
@@ -50,7 +50,7 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
   void Begin() {
     if (plays) return;
     plays = true;
-    PuzzleGameMain::Begin();
+    PuzzleGameMain::Create();
     RaiseEvent(ActUniEventType::LevelStart);
   }
   void Move() {
@@ -58,37 +58,37 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
     hasMoved = true;
     RaiseEvent(ActUniEventType::LevelStartCost);
   }
-  void Leave() { PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy(), Frames(); }
+  void DestroyLevel() { PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy(), Frames(); }
   void Win() {
     if (!hasMoved) return;
     Info().SetLevel(Info().Level() + 1);
     RaiseEvent(ActUniEventType::LevelSucc);
     Player()->SaveData();
-    Leave();
-    CountWin();
+    DestroyLevel();
+    AddWinToExpected();
   }
   void Lose() {
     if (!plays) return;
     if (hasMoved) RaiseEvent(ActUniEventType::LevelFail);
-    Leave();
-    CountLoss();
+    DestroyLevel();
+    AddLossToExpected();
   }
-  void DieInTheLastBonus() {
+  void KillGameInLastBonus() {
     if (!hasMoved) return;
     Player()->SaveData();
     LevelResult{.PlayerLevel = Info().StoredLevel(), .HasCostMove = true}.Store();
     KillAndStart();
     GameMain::ApplyStoredWin();
-    CountWin();
+    AddWinToExpected();
   }
-  void Die() {
+  void KillGame() {
     KillAndStart();
-    CountLoss();
+    AddLossToExpected();
   }
   void GoHome() {
     if (!plays) EnterHome();
   }
-  void TakeTheServersSave() { Events()->InitActivityData(); }
+  void ReloadEventData() { Events()->InitActivityData(); }
 };
 
 TEST_F(LevelsInAnyOrderTest, RandomLevelSequenceKeepsEventProgressCorrect) {
@@ -102,9 +102,9 @@ TEST_F(LevelsInAnyOrderTest, RandomLevelSequenceKeepsEventProgressCorrect) {
                                                 {"wins", &Me::Win},
                                                 {"loses", &Me::Lose},
                                                 {"is home", &Me::GoHome},
-                                                {"server", &Me::TakeTheServersSave},
-                                                {"dies", &Me::Die},
-                                                {"dies winning", &Me::DieInTheLastBonus}};
+                                                {"server", &Me::ReloadEventData},
+                                                {"dies", &Me::KillGame},
+                                                {"dies winning", &Me::KillGameInLastBonus}};
   std::mt19937 random(7);
   std::string story;
   for (int step = 0; step < 200; ++step) {

@@ -22,12 +22,12 @@ class EventsOnline : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     WaitForAnswers();
   }
-  void Fault(const std::string& fault) { ChangeServer(R"({"faults": {"getactivitystate": ")" + fault + "\"}}"); }
+  void Fault(const std::string& fault) { ChangeServerState(R"({"faults": {"getactivitystate": ")" + fault + "\"}}"); }
 };
 
 TEST_F(EventsOnline, EventStartsAfterFailedServerRecovers) {
-  ChangeServer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "told": {{}}}}}}}})", Id,
-                      static_cast<int64_t>(std::time(nullptr)) - 10, Period));
+  ChangeServerState(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "told": {{}}}}}}}})", Id,
+                           static_cast<int64_t>(std::time(nullptr)) - 10, Period));
   for (std::string fault : {"page", "status=500", "code=20"}) {
     Fault(fault);
     Restart();
@@ -47,7 +47,7 @@ TEST_F(EventsOnline, EventStartsAfterFailedServerRecovers) {
 /// On this device, the server has offered the event to a guest. The guest then logs in to the account of player 1003,
 /// who has already completed the event. It must not be possible to join the event again.
 TEST_F(EventsOnline, GuestEventOfferDoesNotCarryOverToAccount) {
-  ChangeServer(
+  ChangeServerState(
       Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
                                         "told": {{}}}}}},
                     "players": {{"1003": {{"record": {{"UData": {{"ActivityData": {{"ActivityDataMap":

@@ -21,7 +21,7 @@ class OpenEventsTest : public EventsTest {
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings",
           "Act_MainThread_Start_Complete,UnlockRegion,lane");
     StartWithCalendar("Act_MainThread,1,0000,0000,2300,2300\nAct_FlowerDecoration,1,0000,0000,2300,2300");
-    RecordScenes();
+    RecordStartedScenes();
     RunScript("Unlocked = ''", "events");
     Override("QuestUtility.UnlockRegion", "function(name) Unlocked = Unlocked .. name .. ' ' end");
   }
@@ -30,7 +30,7 @@ class OpenEventsTest : public EventsTest {
     EventsTest::Start();
   }
 
-  static std::string TakeText(const std::string& name) {
+  static std::string TakeScriptText(const std::string& name) {
     auto text = ScriptGlobal<std::string>(name);
     RunScript(name + " = ''", "events");
     return text;

@@ -25,16 +25,16 @@ class SeasideTest : public EventsTest {
   void SetUp() override {
     EventsTest::SetUp();
     joined = Id;
-    FillLivesAndLevels();
+    WriteLifeAndLevelSheets();
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,SummaryPlot", Format("{0},\"key,hut\",bye", Id));
     Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,GroupIcon,UseByActivityId",
           Format("hammock,swing,Hawaii,swing_Hawaii,{0}\nhut,bench,Hawaii,bench_Hawaii,{0}", Id));
     Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "swing,1\nswing,Hawaii\nbench,1\nbench,Hawaii");
     StartWithCalendar(Format("{0},1,0000,0000,2300,2330", Id));
-    RecordScenes();
+    RecordStartedScenes();
   }
 
-  void FillLivesAndLevels() const {
+  void WriteLifeAndLevelSheets() const {
     Sheet("Activity/ActivityFailConditionInfo",
           "ActivityId,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
           Format("{0},5,10,\"Le,0\",Retain,Disposable,1|1800|1,Gold|100|5", Id));
@@ -43,7 +43,7 @@ class SeasideTest : public EventsTest {
   }
 
   static Ref<SublineConstructAct> Sea() { return SublineConstructAct::Find(Id); }
-  static void RaiseEvent(ActUniEventType type, const std::string& source = Id) { EventsTest::RaiseEvent(type, source); }
+  static void RaiseEvent(ActUniEventType type, const std::string& actId = Id) { EventsTest::RaiseEvent(type, actId); }
   static void Play(ActUniEventType end) {
     RaiseEvent(ActUniEventType::LevelStartCost);
     RaiseEvent(end);
@@ -71,9 +71,9 @@ TEST_F(SeasideTest, WonLevelsPayBonusAndLostLevelsTakeLife) {
   EXPECT_EQ(Now(), std::pair(3, 4));
   EXPECT_EQ(Player()->Gold(), gold + 200);
   RaiseEvent(Type::LevelStartCost);
-  EXPECT_TRUE(Sea()->CostsLifeAfterFirstMove());
-  AdvanceTo(Evening + 60);
-  EXPECT_FALSE(Sea()->CostsLifeAfterFirstMove()) << "the player is warned of a loss that does not happen";
+  EXPECT_TRUE(Sea()->LeavingCostsLifeAfterFirstMove());
+  AdvanceToTimeOfDay(Evening + 60);
+  EXPECT_FALSE(Sea()->LeavingCostsLifeAfterFirstMove()) << "the player is warned of a loss that does not happen";
   RaiseEvent(Type::LevelFail);
   KillAndStart();
   EXPECT_EQ(Now(), std::pair(3, 4));
@@ -138,7 +138,7 @@ TEST_F(SeasideTest, EachEventRunEndsWithFarewellScene) {
     EXPECT_TRUE(Sea()->ProcessScreenplay(false));
     EXPECT_FALSE(Sea()->ProcessScreenplay(false));
   }
-  EXPECT_EQ(TakeRecordedScenes(), "bye bye ");
+  EXPECT_EQ(TakeStartedScenes(), "bye bye ");
 }
 
 TEST_F(SeasideTest, DamagedRecordStillOffersLevel) {
@@ -164,13 +164,13 @@ TEST_F(SeasideTest, LevelButtonOpensNextLevelOrExplainsObstacle) {
   EXPECT_TRUE(TakeScriptEvent("SublineConstructHawaii2020/CSPSublineConstructMain"));
   Sea()->SetLevelProgress(0);
   Sea()->SetLife(5);
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   Sea()->OpenSublineLevelPanel();
   EXPECT_FALSE(TakeScriptEvent("StartLevel")) << "a level can start although it no longer counts";
   EXPECT_TRUE(TakeScriptEvent("PanelTips"));
   EXPECT_TRUE(Sea()->ProcessScreenplay(false));
   EXPECT_FALSE(Sea()->ProcessScreenplay(false));
-  EXPECT_EQ(TakeRecordedScenes(), "bye ");
+  EXPECT_EQ(TakeStartedScenes(), "bye ");
 }
 
 TEST_F(SeasideTest, GreetedPlayerHearsFarewellBeforeOtherGreetings) {
@@ -182,12 +182,12 @@ TEST_F(SeasideTest, GreetedPlayerHearsFarewellBeforeOtherGreetings) {
   Pass(Day);
   EXPECT_EQ(EnterHome(true), "");
   RaiseEvent(Type::LevelStartCost);
-  AdvanceTo(13 * Hour);
+  AdvanceToTimeOfDay(13 * Hour);
   EXPECT_EQ(EnterHome(), "flowers ") << "the event did not let the next event greet the player";
-  AdvanceTo(Hour);
+  AdvanceToTimeOfDay(Hour);
   EXPECT_EQ(EnterHome(), "sea again ");
   ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "");
-  AdvanceTo(13 * Hour);
+  AdvanceToTimeOfDay(13 * Hour);
   EXPECT_EQ(EnterHome(), "bye ");
   EXPECT_EQ(EnterHome(), "flowers ");
 }
@@ -196,7 +196,7 @@ TEST_F(SeasideTest, WonDecorationsCanBeClaimedAfterEventEnds) {
   const auto icons = [] { return Join(ActivityEntranceManagerContainer::Instance()->CheckEntrance(), " "); };
   Play(Type::LevelSucc);
   EXPECT_EQ(icons(), "key hut");
-  AdvanceTo(Evening + 60);
+  AdvanceToTimeOfDay(Evening + 60);
   EXPECT_EQ(icons(), "hut");
   Sea()->UnlockAllFacilityStyles();
   EXPECT_EQ(icons(), "");
@@ -251,7 +251,7 @@ TEST_F(SeasideTest, UnreadableSheetKeepsLivesAndProgress) {
     Sheet(sheet, "ActivityId", "");
     Install();
     KillAndStart();
-    FillLivesAndLevels();
+    WriteLifeAndLevelSheets();
     Install();
     KillAndStart();
     EXPECT_EQ(Now(), std::pair(1, 4)) << sheet;

@@ -38,9 +38,9 @@ class TripTest : public EventsTest {
     Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo",
           "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
           "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
-    SetFailResult("Retain");
+    StartWithFailResult("Retain");
   }
-  void SetFailResult(const std::string& result) {
+  void StartWithFailResult(const std::string& result) {
     Sheet("Activity/ActivityFailConditionInfo",
           "ActivityId,ExtraObj,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
           Format("Act_HawaiiTrip,,3,3,\"Le,0\",{0},Disposable,3|1800|3,Gold|300|3", result));
@@ -222,7 +222,7 @@ TEST_F(TripTest, ReachedBasketIsPaidAtHomeAfterMapCloses) {
   const int gold = Player()->Gold();
   const std::pair<int, int> homecomings[] = {{12, 0}, {22, 0}, {23, 100}, {24 + 12, 100}};
   for (const auto& [hour, brought] : homecomings) {
-    AdvanceTo(hour % 24 * Hour + 60);
+    AdvanceToTimeOfDay(hour % 24 * Hour + 60);
     KillAndStart();
     Events()->GetPopupPanelList();
     EXPECT_EQ(Player()->Gold(), gold + brought) << hour;
@@ -324,7 +324,7 @@ TEST_F(TripTest, BoughtWaterSendsNoChangeEventUntilRequested) {
 }
 
 TEST_F(TripTest, ReloadRuleReturnsCarToStartAfterThreeLosses) {
-  SetFailResult("Reload");
+  StartWithFailResult("Reload");
   Visit();
   Win();
   Visit();

@@ -40,7 +40,7 @@ TEST_F(ZipHelpers, SingleFilesAreZippedWithoutFolders) {
 
 TEST_F(ZipHelpers, MissingSourceCreatesNoFiles) {
   EXPECT_FALSE(ZipHelper::Zip(At("gone"), At("gone.zip"), 6));
-  EXPECT_FALSE(Files::Exists(At("gone.zip")));
+  EXPECT_FALSE(Files::FileExists(At("gone.zip")));
   ZipHelper::UnZip(At("gone.zip"), At("out"));
   EXPECT_FALSE(Files::FolderExists(At("out")));
   try {

@@ -17,7 +17,7 @@ struct Peer {
   std::span<const uint8_t> sent;
 };
 
-void Recover(const Puzzle::BoardInfo& board) {
+void RecoverBoard(const Puzzle::BoardInfo& board) {
   for (const auto& region : board.subregions()) PuzzleDumpCollector::RecoverTargets(region);
   for (const auto& block : board.blocks()) {
     PuzzleDumpCollector::RecoverBlockStatus(block);
@@ -37,7 +37,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     while (const Bytes* payload = receiver.ReceiveOnePackage(peer)) {
       Require(payload->size() <= DumpTCPUtils::LongestPayload);
       auto command = ParseMessage<Puzzle::ActionCommand>(*payload);
-      for (const auto& board : command.loadedgame().boards()) Recover(board);
+      for (const auto& board : command.loadedgame().boards()) RecoverBoard(board);
     }
   } catch (const MessageError&) {
   }

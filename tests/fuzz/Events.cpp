@@ -19,7 +19,7 @@ bool Fill(const Json& part, T& message) {
   return google::protobuf::util::JsonStringToMessage(part.Write(), &message).ok();
 }
 
-void PlayALevel(const std::string& event) {
+void RaiseLevelEvents(const std::string& event) {
   using Type = ActUniEventType;
   for (Type type : {Type::LevelStart, Type::LevelStartCost, Type::LevelSucc, Type::LevelStart, Type::LevelStartCost,
                     Type::LevelFail})
@@ -73,11 +73,11 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     for (const auto& event : events->GetAllActivities()) {
       const std::string id = event->ActivityId;
       events->JoinActivity(id);
-      PlayALevel(id);
+      RaiseLevelEvents(id);
       Require(events->GetActivityStageCount(id) >= 0 && events->GetTotalActivityProgress(id) >= 0);
       GiftOnSaleManager::Instance()->GetActivityGift(id);
     }
-    PlayALevel("");
+    RaiseLevelEvents("");
     ReturnToHome(*events);
   }
   TimeUtility::CHEAT_TIME_OFFSET = 0;

@@ -57,7 +57,7 @@ class JsonChanger {
     CollectValues(document, "");
     // Chooses a name first, and then one of its values. Otherwise long lists would be changed nearly every time.
     _left = AnyOf(AnyOf(_places).second);
-    return Copy(document, "");
+    return CopyWithChange(document, "");
   }
 
  private:
@@ -76,6 +76,7 @@ class JsonChanger {
     return *std::next(std::begin(list), Below(std::size(list)));
   }
 
+  /// Adds this value and all values inside it to `known`. `name`: the JSON key of the value.
   void CollectValues(const Json& value, const std::string& name) {
     Known& seen = known[name];
     const int place = _count++;
@@ -92,17 +93,17 @@ class JsonChanger {
       (seen.values.size() < MostKnown ? seen.values.emplace_back() : seen.values[Below(MostKnown)]) = value;
   }
 
-  Json Copy(const Json& value, const std::string& name) {
+  Json CopyWithChange(const Json& value, const std::string& name) {
     if (_left < 0) return value;
     if (_left-- == 0) return ChangedValue(value, name);
     if (value.Is(Kind::List)) {
       Json::Items items;
-      for (const Json& item : value.AsList()) items.push_back(Copy(item, name + "[]"));
+      for (const Json& item : value.AsList()) items.push_back(CopyWithChange(item, name + "[]"));
       return items;
     }
     if (!value.Is(Kind::Table)) return value;
     Json::Members members;
-    for (const auto& [member, inner] : value.AsObject()) members.emplace_back(member, Copy(inner, member));
+    for (const auto& [member, inner] : value.AsObject()) members.emplace_back(member, CopyWithChange(inner, member));
     return members;
   }
 

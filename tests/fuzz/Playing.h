@@ -21,7 +21,7 @@ class PlayedLevel {
   /// Starts the level with this name. `asset` replaces its own asset.
   explicit PlayedLevel(const std::string& name, Asset<GameData> asset = {}) {
     thread_local RunningGame game("level");  // thread_local: destroyed before all static objects
-    PuzzleViews::Silent = true;
+    PuzzleViews::Headless = true;
     Random::Seed(1);
     auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
     LevelArrangeData::LevelArrangeItem& entry = *catalogue->GetGameData(name);

@@ -42,7 +42,7 @@ void RequireEachOnce(std::vector<std::string> orders) {
 }
 
 /// Each granted order must have a reason: a signed receipt with its number, or a record in the player's own save.
-void RequireReasons(const std::vector<std::string>& orders, const Told& told) {
+void RequireReasonsToGrant(const std::vector<std::string>& orders, const Told& told) {
   for (const std::string& order : orders) {
     const bool isNoted = std::ranges::any_of(told.notes, [&](auto& note) { return note.find(order) != note.npos; });
     auto owned = std::ranges::find(told.owned, order, &Purchase::order);
@@ -79,7 +79,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   server.AnswerAll();
   const std::vector<std::string>& granted = player->Info.GrantedOrders;
   RequireEachOnce(granted);
-  RequireReasons(granted, *told);
+  RequireReasonsToGrant(granted, *told);
   player->SaveData();
   return 0;
 }

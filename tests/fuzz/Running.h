@@ -36,11 +36,11 @@ class RunningGame {
     RegisterTypesOnce();
     Log::Switch(false);
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
-    Application::Errors.Add(&Found);
-    CustomErrorBoundary::Errors.Add(&Found);
+    Application::Errors.Add(&PrintErrorAndAbort);
+    CustomErrorBoundary::Errors.Add(&PrintErrorAndAbort);
     return true;
   }
-  static void Found(const std::string& name, const std::string& reason, const std::string& stack) {
+  static void PrintErrorAndAbort(const std::string& name, const std::string& reason, const std::string& stack) {
     fprintf(stderr, "ERROR at a border: %s: %s\n%s\n", name.c_str(), reason.c_str(), stack.c_str());
     std::abort();
   }

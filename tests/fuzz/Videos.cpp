@@ -14,7 +14,7 @@ Json files;  // settings of video ads, by file name
 
 constexpr auto ReadSheet = &ConfManager::GetSheetContent;
 
-std::string ReadTold(ConfManager* sheets, const std::string& path) {
+std::string ReadFuzzedOrRealSheet(ConfManager* sheets, const std::string& path) {
   const std::string folder = "AdConfig/";
   const Json& told = files[path.starts_with(folder) ? path.substr(folder.size()) : path];
   if (!told.IsNull()) return told.Is(Kind::Text) ? told.AsText() : told.Write();
@@ -32,7 +32,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   files = *input;
   RunningGame game("videos");
   ToldServer server({}, {});
-  Slot<ReadSheet>::to = reinterpret_cast<AnyFunction>(&ReadTold);
+  Slot<ReadSheet>::to = reinterpret_cast<AnyFunction>(&ReadFuzzedOrRealSheet);
   LoadPlayer();
   UserInfo& record = Tessel::Construct::UserInfoManager::Instance()->Info;
   record.SetLevel(30);

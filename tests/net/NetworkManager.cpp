@@ -24,10 +24,10 @@ TEST_F(NetworkManagerTest, InvalidResponseFailsButEmptyResponseSucceeds) {
   CommonRequest request;
   request.set_udid("1002");
   for (std::string fault : {"page", "wrong", "cut=5", "status=500"}) {
-    ChangeServer(R"({"faults": {"fetchMail": ")" + fault + "\"}}");
+    ChangeServerState(R"({"faults": {"fetchMail": ")" + fault + "\"}}");
     EXPECT_FALSE(Ask<ResponseMail>(IpConfig::OpFetchMail, request)) << fault;
   }
-  ChangeServer(R"({"faults": {"fetchMail": "code=99"}})");
+  ChangeServerState(R"({"faults": {"fetchMail": "code=99"}})");
   EXPECT_EQ(Ask<ResponseMail>(IpConfig::OpFetchMail, request)->returncode(), 99);
   EXPECT_TRUE(Ask<ResponseMail>("bytes/0", request));
 }
@@ -45,7 +45,7 @@ TEST_F(NetworkManagerTest, ResponseWithoutHeaderIsAcceptedUnlessEmpty) {
 
 TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {
   IpConfig::UseServer("");
-  InstallSettings("ReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
+  InstallKeyValueSheet("ReleaseGameServerAddress,https://game/\nReleasePayServerAddress,https://pay/\n");
   EXPECT_EQ(IpConfig::CombineUrl("op", false), "https://game/op");
   EXPECT_EQ(IpConfig::CombineUrl("op", true), "https://pay/op");
   GameSetting::Instance()->GameServer = GameServerType::LocalTest;

@@ -23,7 +23,7 @@ void ServerTest::TearDown() {
   SetReachability({});
 }
 
-std::string ServerTest::ChangeServer(const std::string& json) {
+std::string ServerTest::ChangeServerState(const std::string& json) {
   HttpAnswer answer = HttpBlocking({.Url = Address("state"), .Body = Bytes(json.begin(), json.end())});
   EXPECT_EQ(answer.Status, 200) << json;
   return {answer.Body.begin(), answer.Body.end()};
@@ -36,7 +36,7 @@ void ServerTest::RestartServer() {
   IpConfig::UseServer(Address(""));
 }
 
-void ServerTest::InstallSettings(const std::string& rows) {
+void ServerTest::InstallKeyValueSheet(const std::string& rows) {
   Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\n" + rows);
   Install();
   ConfManager::Instance()->RemoveCSVSheet("KeyValueInfo");

@@ -13,11 +13,11 @@ class ServerTest : public AssetsTest {
   void TearDown() override;
 
   /// Changes the server's state, which includes the faults that it simulates. Returns the whole state as JSON.
-  std::string ChangeServer(const std::string& json);
+  std::string ChangeServerState(const std::string& json);
   /// Restarts the server. It reads its state from the file that it has written.
   void RestartServer();
   /// Installs a key-value sheet with these rows.
-  void InstallSettings(const std::string& rows);
+  void InstallKeyValueSheet(const std::string& rows);
   std::string Address(const std::string& path) const;
   /// Runs frames until `done` returns true. Returns false after 30 seconds. Hardly any game time passes, so no request
   /// times out.

@@ -11,12 +11,12 @@ class SaveRepairTest : public StoryTest {
     Device::SetFacts(facts);
     StoryTest::SetUp();
   }
-  static int Spent() { return -Player()->GetUserItemDataRecord(Manager::ItemStar).cumulativeCostQuantity; }
+  static int SpentStars() { return -Player()->GetUserItemDataRecord(Manager::ItemStar).cumulativeCostQuantity; }
   /// Returns the state of the quests and stars as "FINISHED QUESTS / OPEN QUESTS / SPENT STARS+STARS LEFT", for example
   /// "sweep / floor / 3+0".
   static std::string State() {
     return Format("{0} / {1} / {2}+{3}", Join(Record().QuestFinished, " "), Join(Record().QuestProcessing, " "),
-                  Spent(), Player()->Star());
+                  SpentStars(), Player()->Star());
   }
   std::string RepairAndDescribe(const Ids& finished, const Ids& open, int spent) {
     Record().Clear();
@@ -24,9 +24,9 @@ class SaveRepairTest : public StoryTest {
     Record().QuestProcessing = open;
     Record().SaveAllData();
     Player()->SetStar(0);
-    Player()->RecordCostItemData(Manager::ItemStar, Spent() - spent);
+    Player()->RecordCostItemData(Manager::ItemStar, SpentStars() - spent);
     Player()->SaveData();
-    Load();
+    RestartAndLoad();
     return State();
   }
 };
@@ -42,7 +42,7 @@ TEST_F(SaveRepairTest, RepairMakesQuestsMatchSpentStars) {
            {{}, {}, 9, "sweep walls floor sofa / corner rug door / 8+1"},
            {{}, {}, 23, "sweep walls floor sofa corner rug table door / NewDay / 20+3"}}) {
     EXPECT_EQ(RepairAndDescribe(finished, open, spent), expected);
-    Load();
+    RestartAndLoad();
     EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
@@ -60,7 +60,7 @@ TEST_F(SaveRepairTest, OverpaidStarsAreRefundedAfterLastLevel) {
   Player()->SaveData();
   for (int homecoming = 0; homecoming < 2; ++homecoming) Quests()->DoEnterScene();
   EXPECT_EQ(State(), "sweep / walls floor / 1+4");
-  Load();
+  RestartAndLoad();
   EXPECT_EQ(State(), "sweep / walls floor / 1+4");
 }
 
@@ -114,7 +114,7 @@ TEST_F(SaveRepairTest, StarsOfRemovedQuestsAreRefundedToOldSaves) {
                                           {"1.2.0", "sweep walls floor sofa / corner rug door / 8+5"}}) {
     SaveVersion::Store(version);
     EXPECT_EQ(RepairAndDescribe({"sweep"}, {}, 13), expected);
-    Load();
+    RestartAndLoad();
     EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }
 }
@@ -127,7 +127,7 @@ TEST_F(SaveRepairTest, ImplausibleSaveValuesAreReset) {
     Info().ItemDataRecordList = totals;
     Info().Chapter.clear();
     Player()->SaveData();
-    for (int start = 0; start < 2; ++start) Load();
+    for (int start = 0; start < 2; ++start) RestartAndLoad();
     EXPECT_EQ(Player()->Gold(), kept);
     EXPECT_EQ(Info().Chapter, "CH_Guestroom");
   }
@@ -136,6 +136,6 @@ TEST_F(SaveRepairTest, ImplausibleSaveValuesAreReset) {
 TEST_F(SaveRepairTest, LargePurchasedGoldAmountIsKept) {
   for (int chest = 0; chest < 13; ++chest) Player()->AddGold(80000);
   Player()->CostGold(900);
-  Load();
+  RestartAndLoad();
   EXPECT_EQ(Player()->Gold(), 13 * 80000 - 900);
 }

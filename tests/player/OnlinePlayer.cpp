@@ -11,10 +11,10 @@ void OnlinePlayerTest::SetDeviceId(const std::string& id) {
 
 void OnlinePlayerTest::SwitchDevice(const std::string& device) {
   Application::End();
-  std::filesystem::copy(Data(), folder + "/" + Device::Facts().Id, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(DataFolder(), folder + "/" + Device::Facts().Id, std::filesystem::copy_options::recursive);
   if (const std::string other = folder + "/" + device; std::filesystem::exists(other)) {
-    std::filesystem::remove_all(Data());
-    std::filesystem::rename(other, Data());
+    std::filesystem::remove_all(DataFolder());
+    std::filesystem::rename(other, DataFolder());
   }
   SetDeviceId(device);
   Start();

@@ -47,7 +47,7 @@ TEST_F(TwoDevices, PrizeCollectedOnOtherDeviceIsNotShown) {
 }
 
 TEST_F(TwoDevices, MailGiftArrivesOnceInChosenSave) {
-  ChangeServer(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
+  ChangeServerState(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
   const auto readAll = [this] {
     MailManager::Instance()->FetchMail();
     WaitForAnswers();

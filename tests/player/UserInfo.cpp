@@ -45,7 +45,7 @@ TEST_F(PlayerRecord, NewPlayerProgressSurvivesKill) {
   EXPECT_EQ(Info().ActivityData()->activitydatamap().at("Act_A").jointimes(), 2);
   EXPECT_TRUE(Info().FinishedTutorial) << "an empty list was read as missing";
   EXPECT_EQ(Player()->Setting.MusicVolume, 0);
-  for (const auto& file : std::filesystem::directory_iterator(Data()))
+  for (const auto& file : std::filesystem::directory_iterator(DataFolder()))
     for (const char* word : {"Dandelion", "UserInfo", "itemId", "Guestroom"})
       EXPECT_EQ(Files::ReadText(file.path()).value_or("").find(word), std::string::npos) << word;
 }
@@ -247,9 +247,9 @@ void FillFields(UserInfo& info) {
   info.UpdateActivityData(Event("Act_A", next));
 }
 
-/// Compares two saves after `from` was copied to `to`. If `haveCome` is true, returns the names of the fields that were
-/// copied, otherwise the names of the fields that were not. A list counts as copied even if `to` has more entries.
-std::string FieldsByCopyState(bool haveCome, const TypeInfo& record, UserInfo& from, UserInfo& to) {
+/// Compares two saves after `from` was copied to `to`. If `wereCopied` is true, returns the names of the fields that
+/// were copied, otherwise the names of the fields that were not. A list counts as copied even if `to` has more entries.
+std::string ListFieldsByCopyState(bool wereCopied, const TypeInfo& record, UserInfo& from, UserInfo& to) {
   std::string names;
   for (const FieldInfo& field : record.Class().fields) {
     if (field.isStatic) continue;
@@ -264,13 +264,13 @@ std::string FieldsByCopyState(bool haveCome, const TypeInfo& record, UserInfo& f
                        type.kind == Kind::Text ? *static_cast<std::string*>(at) : ToText(type.getInteger(at));
                  texts[side] += ";";
                });
-    if (texts[1].starts_with(texts[0]) == haveCome) names += std::string(field.name) + " ";
+    if (texts[1].starts_with(texts[0]) == wereCopied) names += std::string(field.name) + " ";
   }
   return names;
 }
-std::string FieldsByCopyState(bool haveCome, UserInfo& from, UserInfo& to) {
-  return FieldsByCopyState(haveCome, TypeOf<MiscData>(), from, to) +
-         FieldsByCopyState(haveCome, TypeOf<UserInfo>(), from, to);
+std::string ListFieldsByCopyState(bool wereCopied, UserInfo& from, UserInfo& to) {
+  return ListFieldsByCopyState(wereCopied, TypeOf<MiscData>(), from, to) +
+         ListFieldsByCopyState(wereCopied, TypeOf<UserInfo>(), from, to);
 }
 
 TEST_F(PlayerRecord, EveryPlayerFieldIsStoredAndTransferred) {
@@ -279,11 +279,11 @@ TEST_F(PlayerRecord, EveryPlayerFieldIsStoredAndTransferred) {
   written.SaveAllData();
   UserInfo read;
   read.InitFromUserData();
-  EXPECT_EQ(FieldsByCopyState(false, written, read), "") << "these fields have no row in UserInfo.Store.cpp";
+  EXPECT_EQ(ListFieldsByCopyState(false, written, read), "") << "these fields have no row in UserInfo.Store.cpp";
 
   UserInfo taken;
   taken.OverwriteUserInfo(written.GenerateProtoData());
-  EXPECT_EQ(FieldsByCopyState(false, written, taken),
+  EXPECT_EQ(ListFieldsByCopyState(false, written, taken),
             "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft InfiniteLifeSeenAt "
             "UnhandledOrderId "
             "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
@@ -292,7 +292,7 @@ TEST_F(PlayerRecord, EveryPlayerFieldIsStoredAndTransferred) {
 
   taken.OverwriteUserInfo(written.GenerateProtoData());
   taken.OverwriteUserInfo({});
-  EXPECT_EQ(FieldsByCopyState(true, written, taken),
+  EXPECT_EQ(ListFieldsByCopyState(true, written, taken),
             "IsNewUser ItemProfileList InfiniteLifeStartTime InfiniteLifeDuration ")
       << "a field still has the value of the previous player";
 }

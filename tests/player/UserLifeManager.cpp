@@ -18,6 +18,7 @@ class Lives : public PlayerTest {
               Player()->IsInfiniteLifePeriod() ? 5 : Player()->GetLifeCount());
     return Format("{0} {1}", Player()->LifeCount(), Player()->FormatLifeRecTime());
   }
+  /// `setWhileItRan`: by how many seconds the player has set the device's clock ahead during the game.
   static void CorrectClock(int by, bool isFirst = false, int setWhileItRan = 0) {
     UnbiasedTimeAdjustEvent event;
     event.isFirst = isFirst;

@@ -7,7 +7,7 @@ class BesideTest : public CakesTest {
  protected:
   /// Plays a level of two rows: "o o r" and then `upper`, below it "r r g" and then `lower`. Match() swaps the third
   /// piece of both rows, which makes three red pieces.
-  void PlayBeside(const std::string& upper, const std::string& lower, const std::string& settings = "") {
+  void StartLevelWithPieces(const std::string& upper, const std::string& lower, const std::string& settings = "") {
     StartLevel(WithCakes(settings + "\npieces\n  o o r " + upper + "\n  r r g " + lower));
   }
   void Match() { Swap({3, 2}, {3, 1}); }

@@ -49,7 +49,7 @@ const Json& ConvertLevel(std::string_view drawn, const std::string& file) {
   if (!known.contains(text)) {
     std::ofstream(file) << text;
     const std::string tool = BuildFolder() / "../../tools/levels/show.py";
-    known[text] = Json::Parse(OutputOf(Quoted(tool) + " " + Quoted(file) + " --unchecked"));
+    known[text] = Json::Parse(OutputOf(ShellQuoted(tool) + " " + ShellQuoted(file) + " --unchecked"));
   }
   return known[text];
 }
@@ -61,7 +61,7 @@ void LevelTest::SetUp() {
   std::filesystem::create_directory_symlink(BuildFolder() / "content/package", folder + "/package");
   Resources::Start();
   SetReachability(NetworkType::None);
-  PuzzleViews::Silent = true;
+  PuzzleViews::Headless = true;
   Tessel::Construct::UserInfoManager::Instance()->PostInit();
 }
 

@@ -6,7 +6,7 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-/// Base of tests that play a level, in the game's own scene and with its settings, but with silent (headless) views.
+/// Base of tests that play a level, in the game's own scene and with its settings, but with headless views.
 /// `drawn` is a level in the text format that assets/Sources/levels/README.md describes; `moves` and `targets` may be
 /// left out here. The lower left cell of the text is (1, 1), because a ring of holes is added around the board.
 class LevelTest : public EngineTest {
@@ -49,7 +49,7 @@ class LevelTest : public EngineTest {
 
   /// Returns a counter of the events of this class that are raised from now on.
   template <class Event>
-  const int& Count() {
+  const int& CountEvents() {
     auto count = std::make_shared<int>();
     ListenFor<Event>([count](const Event&) { ++*count; });
     return *count;

@@ -21,7 +21,7 @@
 --   log          keeps the log switched on
 local agent = require("tests.runs.lib.agent")
 
-local words = require("tests.runs.lib.words").Read(
+local words = require("tests.runs.lib.words").ReadArguments(
   "levels= seeds= moves= failures= replay= port= strong hasty aimless weak check soak drawn boards record remote outside log")
 
 -- Converts "1-3,Journey" to { 1, 2, 3, "Journey" }.

@@ -3,7 +3,7 @@
 --   ./play --no-draw --run tests/runs/Elements.lua -- Blockers Covers
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-local words = require("tests.runs.lib.words").Read("...")
+local words = require("tests.runs.lib.words").ReadArguments("...")
 local ROUNDS = 5
 
 local function hitAll(board)

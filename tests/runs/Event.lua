@@ -4,7 +4,7 @@
 -- an empty data folder each time.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
-local words = require("tests.runs.lib.words").Read("EVENT STATE")
+local words = require("tests.runs.lib.words").ReadArguments("EVENT STATE")
 local id = words.EVENT or error("an event is missing, such as: -- Act_FlowerDecoration")
 if id == "Act_PocketBuilding" then event.Enable(id, PocketBuildingActivity) end
 

@@ -26,7 +26,7 @@ local function figure(id, x, y, degree, clip, share, prop, bone)
   return body
 end
 
-local function sheet(name, size, fill)
+local function captureSheet(name, size, fill)
   camera:SetHalfHeight(size)
   fill()
   run.Frames(80)
@@ -37,19 +37,19 @@ end
 
 local cast = { "Ansel", "Wanda", "Rilla", "Fenn", "Bram", "Ansel_winter", "Dog", "bird" }
 
-sheet("near", 4, function()
+captureSheet("near", 4, function()
   for at, id in ipairs(cast) do
     for row, degree in ipairs({ 90, 40, 235 }) do figure(id, at * 1.75 - 7.9, 4 - row * 2.6, degree, "zhanli", 0) end
   end
 end)
 
-sheet("sides", 7.8, function()
+captureSheet("sides", 7.8, function()
   for at, id in ipairs(cast) do
     for side = 0, 7 do figure(id, side * 1.6 - 12.6 + (at - 1) % 2 * 14, 4.4 - (at - 1) // 2 * 3.6, side * 45, "zhanli", 0) end
   end
 end)
 
-sheet("strips", 7.8, function()
+captureSheet("strips", 7.8, function()
   local strips = { { "Ansel", "zoulu" }, { "Rilla", "paobu" }, { "Fenn", "youzhuan_blend" }, { "Wanda", "sit_down" },
     { "Ansel", "tixiangzizoulu", "box", "link_L" }, { "Ansel", "pick_up", "box", "link_L" }, { "Dog", "zoulu", "bone" },
     { "bird", "zoulu", "key" }, { "Wanda", "zoulu" } }
@@ -61,7 +61,7 @@ sheet("strips", 7.8, function()
   for step = 0, 7 do figure("Ansel", step * 1.6 + 1.4, -7, 60, "carry", 0, "box", "link_L"):SetAlphaTarget(1 - step / 8, true) end
 end)
 
-sheet("gestures", 5, function()
+captureSheet("gestures", 5, function()
   local moves = { "jingtou_R", "talk", "nod", "shake", "shrug", "point", "think", "surprised", "laugh", "cheer", "clap", "sad", "cross",
     "hammer:hammer", "sweep:broom", "hold:photo", "read:letter", "drink:tea", "hand_over:letter", "sit_talk", "sit_drink:tea" }
   for at, move in ipairs(moves) do

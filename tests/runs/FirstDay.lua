@@ -6,7 +6,7 @@ local player = require("tests.runs.lib.player")
 math.randomseed(1)
 run.Quiet = true
 run.FixLevelSeeds()
-local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
+local language = require("tests.runs.lib.words").ReadArguments("LANGUAGE").LANGUAGE
 if language then run.SetLanguage(language) end
 
 -- For each kind of thing that appears on the screen: the number of screenshots, and the seconds to wait for its

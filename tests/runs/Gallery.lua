@@ -4,7 +4,7 @@
 local run = require("tests.runs.lib.run")
 local gallery = require("tests.runs.lib.gallery")
 
-local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
+local language = require("tests.runs.lib.words").ReadArguments("LANGUAGE").LANGUAGE
 if language then run.SetLanguage(language) end
 local count = 0
 run.FixLevelSeeds()

@@ -11,7 +11,7 @@ local event = require("tests.runs.lib.event")
 local eyes = require("tests.runs.lib.eyes")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
-local words = require("tests.runs.lib.words").Read("WINS=40 days=0 twice")
+local words = require("tests.runs.lib.words").ReadArguments("WINS=40 days=0 twice")
 math.randomseed(1)
 Random.Seed(1)
 run.StopAtFirstError()
@@ -112,7 +112,7 @@ end
 
 local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.IsWaitingForMove() end
 
-local function UntilBoard()
+local function TapUntilBoard()
   local last, began = Clock.Real(), Clock.Real()
   local before = sums.taps
   while not OnBoard() do
@@ -127,14 +127,14 @@ local function UntilBoard()
 end
 
 run.WaitForScene("LoginScene")
-UntilBoard()
+TapUntilBoard()
 print("win  level  taps  lost  seconds")
 for win = 1, words.WINS do
   local taps, missed = sums.taps, sums.lost
   if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
   if words.days > 0 then event.AdvanceClock(words.days * event.Day) end
   PuzzleGameMain.Instance.Level:EndGame(true)
-  local seconds = UntilBoard()
+  local seconds = TapUntilBoard()
   sums.seconds = sums.seconds + seconds
   print(("%3d  %5d  %4d  %4d  %7.1f"):format(win, Player().Info.Level, sums.taps - taps, sums.lost - missed, seconds))
 end

@@ -7,7 +7,7 @@
 -- effect.
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
-local words = require("tests.runs.lib.words").Read("FOLDER ...")
+local words = require("tests.runs.lib.words").ReadArguments("FOLDER ...")
 local Place = "Tight" -- the generated levels are loaded instead of this level
 local Aftermath = 120 -- for this many frames after the defeat, effects that are still running may meet the targets
 
@@ -34,6 +34,7 @@ end
 -- False if no valid start position exists. Then pieces are missing from the beginning, and a defeat proves nothing.
 local opens
 local fill
+-- Records in `opens` whether all boards had a valid start position.
 fill = Override("InitNodes.GenerateNodes", function(...)
   local whole = fill(...)
   opens = opens and whole
@@ -57,7 +58,7 @@ end
 -- Describes the content of every cell as a text. If a piece was replaced by an equal one, the text changes, too.
 local function DescribeCells(scene)
   local things = {}
-  local function Add(layers)
+  local function DescribeLayers(layers)
     for _, layer in ipairs(layers:Layers()) do
       local state = layer:AsState()
       things[#things + 1] = layer:Id() .. (state and "*" .. state.Life or "")
@@ -68,8 +69,8 @@ local function DescribeCells(scene)
       local node = block.StayingNode
       -- Includes the colour (Value), because buckets change their colour.
       things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-"
-      Add(block.PuzzleStatuses)
-      if node then Add(node.PuzzleStatuses) end
+      DescribeLayers(block.PuzzleStatuses)
+      if node then DescribeLayers(node.PuzzleStatuses) end
     end
   end
   return table.concat(things, " ")

@@ -5,5 +5,5 @@
 
 -- The run makes the network fail, which causes these errors.
 for _, error in ipairs({ "these bytes are no", "OnRepSaveUserData", "]Login: FetchUserData" }) do AllowErrors(error) end
-local words = require("tests.runs.lib.words").Read("SEED=1 FRAMES=100000 offline")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 FRAMES=100000 offline")
 require("tests.runs.lib.monkey").Play(words.SEED, words.FRAMES, words.offline)

@@ -10,7 +10,7 @@ local eyes = require("tests.runs.lib.eyes")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 local tutorial = require("tests.runs.lib.tutorial")
-local words = require("tests.runs.lib.words").Read("SEED=1 LEVELS=5 days=7 unhurried")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 LEVELS=5 days=7 unhurried")
 math.randomseed(words.SEED)
 Random.Seed(words.SEED)
 run.StopAtFirstError()
@@ -54,6 +54,7 @@ function UIManager.Instance:Open(name, data)
 end
 local isBlind = false -- true while the player taps without having seen what is there now
 pop = UIManager.Pop
+-- Counts the automatic panels that the player closes without having seen them.
 function UIManager.Instance:Pop(panel)
   if greetings[panel] and not panel.closing and isBlind then
     Add("closed unseen")
@@ -94,12 +95,12 @@ local function Aim()
   if name and Clock.Time() >= due then return name, point, lesson end
 end
 
-local function Tap()
+local function TapIfReady()
   if Clock.Time() - last < Pause then return end
   local name, point, lesson = Aim()
   if lesson and name then
     last = Clock.Time()
-    return tutorial.Follow(lesson)
+    return tutorial.FollowStep(lesson)
   end
   if not point and (words.unhurried or not spot) then return end
   -- An unhurried player waits for the effect of a tap before tapping the same thing again.
@@ -117,18 +118,18 @@ local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMa
 
 local function IsUp() return rawget(_G, "UIManager") and ClassMubuController.IsOpen() and not Tessel.Construct.SceneSwitcher.Instance.IsSwitching end
 
-local function PlayUntil(what, isDone)
+local function TapUntil(goal, isDone)
   local began, day = Clock.Time(), Clock.Time()
   while not isDone() do
     if IsUp() then
       local atHome = Scenes.Active() == "ConstructGame"
       if atHome and homeSince == nil then homeSince = Clock.Time() elseif not atHome then homeSince = nil end
-      Tap()
+      TapIfReady()
     end
     run.Frames(3)
     if Clock.Time() - began > Patience * 10 then
       run.Shot("Stuck")
-      error(("%s: %s sees %s"):format(what, player.DescribeSituation(), tostring(seen)))
+      error(("%s: %s sees %s"):format(goal, player.DescribeSituation(), tostring(seen)))
     end
   end
   return Clock.Time() - day
@@ -158,16 +159,16 @@ for day = 1, words.days do
   if day > 1 then
     event.AdvanceClock(event.Day)
     local news = '{ "players": { "%s": { "mails": [{ "Id": %d, "MailType": "ANNOUNCEMENT", "ImageURL": "%s" }] } } }'
-    run.Server("state", news:format(Player().Info.UDID, 1000 + day, IpConfig.CombineUrl("pictures/night.jpg", false)))
+    run.CallServer("state", news:format(Player().Info.UDID, 1000 + day, IpConfig.CombineUrl("pictures/night.jpg", false)))
     player.StayAway()
     run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   end
   for at = 1, words.LEVELS do
-    Add("seconds at home", PlayUntil("the way to a board", Settled))
+    Add("seconds at home", TapUntil("the way to a board", Settled))
     if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
     PlayLevel(at == words.LEVELS or math.random() < WinRate) -- the last level of a day is always won
   end
-  PlayUntil("home", function() return Scenes.Active() == "ConstructGame" end)
+  TapUntil("home", function() return Scenes.Active() == "ConstructGame" end)
 end
 CountLessons()
 sums["seconds in all"] = Clock.Time()

@@ -35,7 +35,7 @@ end
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.30, 0.08, 0.24, 1)
 
 -- Returns a copy of the font's material, with a dark outline and a soft shadow.
-local function outlined(name, line, width)
+local function outlinedMaterial(name, line, width)
   local preset = Resources.Load(FontAsset, "Fonts/Usual"):MaterialOf():Copy()
   preset:SetName(name)
   preset:SetColour(Params.Of("_OutlineColor"), line)
@@ -58,13 +58,13 @@ local back, front = canvas("Back", 0), canvas("Front", 10)
 image(back, "Pictures/Garden", 0, 0)
 
 -- A headline in Persian that also contains a number and a Latin name.
-local title = outlined("Headline", plum, 0.46)
+local title = outlinedMaterial("Headline", plum, 0.46)
 text(back, "سلام Sara، روز ۱۲ خانه‌ات!", 0, 440, 92, Colour(1, 0.95, 0.72, 1), title)
 
 -- A scrolling list with a button in each row.
 local panel = image(front, "Pictures/Panels:Panel", 560, -70, 620, 800, 1)
 place(image(panel, "Pictures/Panels:Ribbon", 0, 385, 500, 112, 1), 0, 385)
-text(panel, "کارهای امروز", 0, 394, 46, nil, outlined("Ribbon", plum, 0.4))
+text(panel, "کارهای امروز", 0, 394, 46, nil, outlinedMaterial("Ribbon", plum, 0.4))
 local view = SceneObject.Make("View", panel)
 view:Add(ClickArea)
 view:Add(RectangleMask)
@@ -147,6 +147,7 @@ between:Get(SpriteDrawing):SetSortingOrder(5)
 between:GetTransform():SetPosition(Vector3(2.35, 3.1, 0))
 
 local function wait(frames) for frame = 1, frames do coroutine.yield() end end
+-- `x`, `y`: a point relative to the object.
 local function finger(kind, object, x, y)
   local point = camera:WorldToScreen(object:GetTransform():PointToWorld(Vector3(x or 0, y or 0, 0)))
   Pointers.Feed(RawPointer(kind, Vector2(point.x, point.y)))

@@ -4,7 +4,7 @@
 --   SEED
 --   copies=         folder for the copies of the save
 --   left= at=       only for the newly started game: the place where the player had left, and the time at which to look
-local words = require("tests.runs.lib.words").Read("SEED=1 copies= left= at=0")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 copies= left= at=0")
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
@@ -21,7 +21,7 @@ local Pause = 30
 local Panels = { "PanelShop", "PanelProfile", "PanelFriends", "PanelNewQuest", "LifeBuy" }
 local function IsPanel(name) return table.concat(Panels, " "):find(name, 1, true) ~= nil end
 
-local function Shown(name, object)
+local function DescribeContents(name, object)
   local lines = {}
   local function Note(part, value)
     local place, above = part:Object():Name(), part:Object():Parent()
@@ -36,10 +36,10 @@ local function Shown(name, object)
   return table.concat(lines, "\n") .. "\n"
 end
 
-local function ShownBy(name)
+local function DescribePanel(name)
   local panel = UIManager.Instance:Find(name) or UIManager.Instance:Open(name)
   run.Seconds(2)
-  local shown = Shown(name, panel.object)
+  local shown = DescribeContents(name, panel.object)
   run.Back()
   run.WaitUntilClosed(name)
   return shown
@@ -57,11 +57,11 @@ run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end
 -- windows are closed.
 local function Describe(left, at, folder)
   WaitUntil(at)
-  local shown = IsPanel(left) and ShownBy(left) or ""
+  local shown = IsPanel(left) and DescribePanel(left) or ""
   event.CloseGreetings()
   WaitUntil(at + Pause)
-  shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, Shown("home", run.SceneUi().object))
-  for _, name in ipairs(Panels) do shown = shown .. ShownBy(name) end
+  shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, DescribeContents("home", run.SceneUi().object))
+  for _, name in ipairs(Panels) do shown = shown .. DescribePanel(name) end
   Files.WriteText(folder .. "/shown.txt", shown)
 end
 
@@ -120,7 +120,7 @@ for visit = 1, Days * VisitsADay do
   -- Resets the streak of wins or losses, which may trigger an offer. The newly started game doesn't know the streak,
   -- but both games must show the same.
   last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0
-  run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
+  run.CallServer("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- long enough to upload the save
   hasLetter = false
   PutInBackground(1)

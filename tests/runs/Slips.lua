@@ -5,7 +5,7 @@
 --   SHARE   which functions: all functions are divided into OF shares, counted from 0
 --   OF      number of shares; default 16
 --   KNOWN   file with the slips of earlier runs; these functions stay as they are
-local words = require("tests.runs.lib.words").Read("HOW=handOn SHARE=0 OF=16 KNOWN")
+local words = require("tests.runs.lib.words").ReadArguments("HOW=handOn SHARE=0 OF=16 KNOWN")
 local override, taken = Override, {}
 function Override(name, f)
   taken[name:match("^[^(]+")] = true
@@ -37,7 +37,7 @@ for line in (words.KNOWN and Files.ReadText(words.KNOWN) or ""):gmatch("[^\n]+")
 -- Each function is faulty from its first call to the end of the next frame, then it is restored. So there is at least
 -- one whole frame with the fault.
 local since, last = {}, 0
-local function MakeFaulty(name)
+local function MakeFunctionFaulty(name)
   local original
   original = Override(name, function(...)
     if not since[name] then
@@ -63,7 +63,7 @@ end
 
 for at, name in ipairs(Scripts.OverridableFunctions()) do
   if at % words.OF == words.SHARE and not taken[name:match("^[^(]+")] and not known["slip " .. name] then
-    (slip and MakeFaulty or PassThrough)(name)
+    (slip and MakeFunctionFaulty or PassThrough)(name)
   end
 end
 
@@ -79,14 +79,14 @@ if slip then
     end
   end
   -- The faults also affect the functions that this script calls to play. So catch errors, and try again.
-  local function TryToPlay()
+  local function ActUnlessOver()
     if IsOver() then return true end
     player.Act()
     run.Seconds(0.1)
   end
   local isFine, isOver
   repeat
-    isFine, isOver = pcall(TryToPlay)
+    isFine, isOver = pcall(ActUnlessOver)
     if not isFine then coroutine.yield() RemoveFaults() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
   if not (isFine and isOver or misleads or last == 0) then

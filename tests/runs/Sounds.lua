@@ -6,7 +6,7 @@ local Event, Bgm = WwiseAudioManager.EventType, WwiseAudioManager.BgmType
 
 local function wait(seconds) coroutine.yield(Seconds(seconds)) end
 
-local function posts()
+local function postedSounds()
   local found = {}
   for _, entry in ipairs(FakeServices.LoggedCalls("Sound")) do
     if entry.call == "Post" then found[#found + 1] = entry.arguments:Write(false) end
@@ -19,9 +19,9 @@ SplitPackManager.IsEnable = false
 coroutine.yield(SplitPackManager.Instance:DoWwiseAfterSplitPackDone())
 
 audio:PlayBgm(Bgm.Construct)
-local begun = #posts()
+local begun = #postedSounds()
 audio:PlayBgm(Bgm.Construct)
-assert(#posts() == begun, "the music began again")
+assert(#postedSounds() == begun, "the music began again")
 wait(6)
 sound.SetState("Reverb", "On")
 wait(4)
@@ -48,4 +48,4 @@ for type = 0, Event.None do
     for _, ending in ipairs { Event.StopPuzzleSFX, Event.StopBgm, Event.UnMute } do audio:PostEvent(ending) end
   end
 end
-for _, post in ipairs(posts()) do assert(post:find('"played"'), post) end
+for _, post in ipairs(postedSounds()) do assert(post:find('"played"'), post) end

@@ -3,7 +3,7 @@
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-local words = require("tests.runs.lib.words").Read("...")
+local words = require("tests.runs.lib.words").ReadArguments("...")
 
 -- The pieces, and the seconds between two screenshots.
 local cases = {
@@ -54,7 +54,7 @@ local function prepare(name)
   return from, second ~= "" and put(second, 6, 5) or from
 end
 
-local function show(name, gap)
+local function captureSwap(name, gap)
   settle()
   local from, to = prepare(name)
   settle()
@@ -66,7 +66,7 @@ local function show(name, gap)
 end
 
 for _, case in ipairs(cases) do
-  if #words == 0 or (" " .. table.concat(words, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
+  if #words == 0 or (" " .. table.concat(words, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then captureSwap(case[1], case[2]) end
 end
 settle()
 run.PrintShotCount()

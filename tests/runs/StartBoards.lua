@@ -4,7 +4,7 @@ local agent = require("tests.runs.lib.agent")
 local run = require("tests.runs.lib.run")
 
 agent.Begin({ drawn = true })
-for _, level in ipairs(require("tests.runs.lib.words").Read("...")) do
+for _, level in ipairs(require("tests.runs.lib.words").ReadArguments("...")) do
   local taken = false
   agent.Play({ level = level, seed = 1, onRest = function(game)
     if taken then return end

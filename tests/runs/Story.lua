@@ -17,7 +17,7 @@ local ledger = require("tests.runs.lib.ledger")
 local story = require("tests.runs.lib.story")
 local player = require("tests.runs.lib.player")
 
-local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone packs full")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 to= kill= alone packs full")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
 run.StopAtFirstError()
@@ -50,13 +50,14 @@ local function Photograph(name, seconds)
 end
 
 local hasPack = false
-local function AtHome()
+-- Runs before each action in the home scene. Checks payments and story, and decides how carefully the player plays on.
+local function RunHomeChecks()
   books.CheckPayments()
   story.ExpectNoComplaints("the story")
   if not hasPack and SplitPackManager.Instance:CheckPackIntegrity(Pack) then
     hasPack = true
     Tell("the pack has come")
-    if words.alone then run.Server("state", '{ "faults": { "": "cut=0" } }') end
+    if words.alone then run.CallServer("state", '{ "faults": { "": "cut=0" } }') end
   end
   player.IsCareless = Player().Info.Level >= CarelessFrom and books.Count("out of lives") == 0
   if player.IsCareless and Player():IsInfiniteLifePeriod() then player.StayAway(24 * 3600) end
@@ -69,7 +70,7 @@ function player.BeforeAction(kind, name)
     NoteAndPrint("chose " .. name)
   elseif kind == "home" then
     if Player().Star == 0 then Photograph(now .. kind, 0) end
-    AtHome()
+    RunHomeChecks()
   elseif kind == "board" or kind == "style" or kind == "talk" then
     Photograph(now .. kind, 0.8)
   elseif name == "SuccessPanel" then

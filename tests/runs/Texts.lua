@@ -13,7 +13,7 @@ sheet:Add(CanvasScaler):SetMatch(narrow > 1 and 0 or 1) -- fits the whole sheet 
 local place, image = canvas.Place, canvas.Image
 
 -- Shows a picture that contains a word, in its original size times `scale`.
-local function word(name, x, y, scale)
+local function wordPicture(name, x, y, scale)
   local object = SceneObject.Make(name, sheet)
   TranslateManager.Instance:TranslateSprite(object:Add(Image), name, true)
   object:GetTransform():SetLocalScale(Vector3(scale, scale, 1))
@@ -48,12 +48,12 @@ for index, look in ipairs(LanguageMatData.CreateAll()) do
 end
 
 -- Shows the example panel in this language.
-local function says(language, y)
+local function showExamplePanel(language, y)
   run.SetLanguage(language)
   local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)
-  word("Victory", 505, y + 190, 0.66)
-  word("New", 880, y + 170, 0.9)
-  word("Wow", 130, y + 170, 0.8)
+  wordPicture("Victory", 505, y + 190, 0.66)
+  wordPicture("New", 880, y + 170, 0.9)
+  wordPicture("Wow", 130, y + 170, 0.8)
   text(panel, "Plot_Opening_2", "", 34, 0, 44, 740, brown)
   local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
   need:SetText((need:Text():gsub("{0}", "3")))
@@ -63,8 +63,8 @@ local function says(language, y)
   Log.SetMinimumKind(LogKind.Warning)
 end
 run.ExpectErrors("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- this picture doesn't exist, either
-says("EN", -290)
-says("FA", 210)
+showExamplePanel("EN", -290)
+showExamplePanel("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)
 coroutine.yield()
 run.LetHumanPlay()

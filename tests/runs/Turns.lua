@@ -2,5 +2,5 @@
 -- doing then. See lib/turns.lua.
 --   ./play --offscreen --no-draw --data build/turns --run tests/runs/Turns.lua -- [SEED] [PAIRS]
 -- PAIRS is the number of combinations; default 1000. Prints each combination. Takes 3 minutes.
-local words = require("tests.runs.lib.words").Read("SEED=1 PAIRS=1000")
-require("tests.runs.lib.turns").Play(words.SEED, words.PAIRS)
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 PAIRS=1000")
+require("tests.runs.lib.turns").PlayCombinations(words.SEED, words.PAIRS)

@@ -9,7 +9,7 @@ local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 local tutorial = require("tests.runs.lib.tutorial")
 
-local words = require("tests.runs.lib.words").Read("SEED=1 WINS=50")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 WINS=50")
 local seed, count = words.SEED, words.WINS
 math.randomseed(seed, books.Count(""))
 Random.Seed(seed + books.Count(""))
@@ -22,7 +22,7 @@ event.Enable("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 
 -- Keeps live events from starting scenes and opening panels. These would interrupt this script, and the player could
--- spend tokens there that Check() counts.
+-- spend tokens there that CheckWinsAtHome() counts.
 Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   if onEnd then onEnd(false, name) end
 end)
@@ -35,11 +35,11 @@ local function Kill()
   print("kill now")
   while true do end
 end
-local function ChangeServer(changes) run.Server("state", changes) end
+local function ChangeServerState(changes) run.CallServer("state", changes) end
 
 -- Checks in the home scene that the live events have counted every win. Waits for the server's answer first, because
 -- some events are only known after it.
-local function Check()
+local function CheckWinsAtHome()
   player.PlayUntil(player.IsAtRest)
   if books.Last("silent ") ~= "yes" then
     run.Until("the server's events", function() return ActivityManager.Instance.HasRemoteAnswered end, 60)
@@ -71,12 +71,12 @@ local Ends = {
     RestarterManager.Instance:KillAndRestartGame()
     run.Until("the loading", function() return Scenes.Active() == "LoginScene" end)
   end,
-  left = function()
+  leftApp = function()
     WaitDuringPartOfBonus()
     player.StayAway()
   end,
   unheard = function()
-    ChangeServer(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))
+    ChangeServerState(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))
     books.Note("silent yes")
     WaitDuringPartOfBonus()
     Kill()
@@ -98,7 +98,7 @@ table.sort(Names)
 
 local function Begin()
   event.MeetConditions("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
-  ChangeServer('{"events": {"Act_Double_Construct": null}}') -- removes an event that would make wins count twice on one day
+  ChangeServerState('{"events": {"Act_Double_Construct": null}}') -- removes an event that would make wins count twice on one day
   Player():SaveData()
   books.Note("begun")
 end
@@ -173,15 +173,15 @@ end
 
 run.WaitForHome()
 if books.Count("begun") == 0 then Begin() end
-Check()
+CheckWinsAtHome()
 while books.Count("wins ") < count do
   MoveClockToOtherEvents()
   local isSilent = books.Last("silent ") == "yes"
   if isSilent and math.random(2) == 1 then
-    ChangeServer('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
+    ChangeServerState('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
     books.Note("silent no")
     event.AdvanceClock(700)
-    Check()
+    CheckWinsAtHome()
   end
   local isClockWrong = math.random(4) == 1
   if isClockWrong then SpoilClock() end
@@ -197,6 +197,6 @@ while books.Count("wins ") < count do
     WinWhileBoardMoves()
     Ends[way]()
   end
-  Check()
+  CheckWinsAtHome()
 end
 print(books.Count("wins ") .. " wins, each counted once by every live event: it is over")

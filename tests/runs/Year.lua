@@ -13,7 +13,7 @@ local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 
-local words = require("tests.runs.lib.words").Read("SEED=1 visits=90 days=7 kill=")
+local words = require("tests.runs.lib.words").ReadArguments("SEED=1 visits=90 days=7 kill=")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
 run.StopAtFirstError()

@@ -295,11 +295,11 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   EXPECT_EQ(Press(), "failure");
   SetReachability({});
   for (const char* fault : {"code=20", "code=7", "cut=1"}) {
-    ChangeServer(R"({"faults": {"saveDailyReward": ")" + std::string(fault) + "\"}}");
+    ChangeServerState(R"({"faults": {"saveDailyReward": ")" + std::string(fault) + "\"}}");
     EXPECT_EQ(Press(), "failure") << fault;
     EXPECT_EQ(Held(Gold), 0);
   }
-  ChangeServer(R"({"faults": {"saveDailyReward": ""}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": ""}})");
   Player()->LocalUserData.SetIsClickDoubleReward(true);
   Gifts()->TrySaveDailyRewardInfo([] { throw std::runtime_error("the panel has gone"); }, {});
   EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
@@ -311,10 +311,10 @@ TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
 }
 
 TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidAfterTheNextStart) {
-  ChangeServer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": "cut=1"}})");
   EXPECT_EQ(Claim(), "failure");
   KillAndStart();
-  ChangeServer(R"({"faults": {"saveDailyReward": ""}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": ""}})");
   for (int gold : {100, 100}) {
     Login();
     Claim();
@@ -386,9 +386,9 @@ TEST_F(DailyGift, ClaimWithLostAnswerIsPaidOnceAcrossDevices) {
   SwitchDevice("tablet");
   SwitchDevice("hers");
   Login();
-  ChangeServer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": "cut=1"}})");
   EXPECT_EQ(Claim(), "failure");
-  ChangeServer(R"({"faults": {"saveDailyReward": ""}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": ""}})");
   PassDay();
   for (auto [device, claim] : {std::pair{"tablet", "success"}, {"hers", ""}}) {
     SwitchDevice(device);
@@ -399,9 +399,9 @@ TEST_F(DailyGift, ClaimWithLostAnswerIsPaidOnceAcrossDevices) {
 }
 
 TEST_F(DailyGift, LostClaimAnswerIsRememberedIfNextClaimFails) {
-  ChangeServer(R"({"faults": {"saveDailyReward": "cut=1"}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": "cut=1"}})");
   EXPECT_EQ(Claim(), "failure");
-  ChangeServer(R"({"faults": {"saveDailyReward": ""}})");
+  ChangeServerState(R"({"faults": {"saveDailyReward": ""}})");
   Restart();
   Login();
   PassDay();
@@ -451,7 +451,7 @@ TEST_F(DailyGift, RewardsAndMailComeFromChosenSave) {
   const auto saves = GameDataManager::Instance;
   const auto isAsked = [] { return static_cast<bool>(TakeScriptEvent("ChooseProcess")); };
   const auto claimed = [this](const std::string& udid) {
-    return Json::Parse(ChangeServer("{}"))["players"][udid]["daily_reward"]["claimedCount"].AsInt();
+    return Json::Parse(ChangeServerState("{}"))["players"][udid]["daily_reward"]["claimedCount"].AsInt();
   };
   ASSERT_EQ(Claim(), "success");
   int own = 1;
@@ -462,11 +462,11 @@ TEST_F(DailyGift, RewardsAndMailComeFromChosenSave) {
     saves()->SendUserData();
     WaitForAnswers();
     PassDay();
-    ChangeServer(Format(R"({{"logins": {{"fb_kaveh": "1003"}}, "players": {{"1003": {{"daily_reward":
+    ChangeServerState(Format(R"({{"logins": {{"fb_kaveh": "1003"}}, "players": {{"1003": {{"daily_reward":
                      {{"configName": "Usual", "claimedCount": 4, "lastClaimTime": {0}}},
                      "record": {{"UData": {{"TotalLoginDays": {1}}}}}}}}}}})",
-                        TimeUtility::GetTimeStampDayStart() - Day, 30 + own));
-    Files::WriteText(Data() + "/Devices/social.json",
+                             TimeUtility::GetTimeStampDayStart() - Day, 30 + own));
+    Files::WriteText(DataFolder() + "/Devices/social.json",
                      R"({"id": "kaveh", "name": "", "email": "", "token": "token of kaveh", "friends": []})");
     SocialAccountManager::Instance()->FacebookAccount()->Login({});
     ASSERT_TRUE(WaitFor(isAsked));

@@ -28,16 +28,16 @@ struct Packs : ShopTest {
     Pusher()->InitPackPushManager();
   }
   static Ref<PackPushManager> Pusher() { return PackPushManager::Instance(); }
-  static bool IconShows() { return static_cast<bool>(TakeScriptEvent("evtShowPackIcon")); }
+  static bool TakeShowIconEvent() { return static_cast<bool>(TakeScriptEvent("evtShowPackIcon")); }
 };
 
 TEST_F(Packs, PackOfferStaysWithIconUntilExpiry) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
   EXPECT_EQ(TakeScriptEvent("PanelPack").Get<std::string>("ProductID"), "a");
-  EXPECT_FALSE(IconShows()) << "the icon appeared too early";
+  EXPECT_FALSE(TakeShowIconEvent()) << "the icon appeared too early";
   EXPECT_EQ(Pusher()->FormatLifeRecTime(), "02:00:00");
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
-  EXPECT_TRUE(IconShows());
+  EXPECT_TRUE(TakeShowIconEvent());
 
   Restart(Hour);
   EXPECT_TRUE(Pusher()->CheckAndShowPack()) << "the offer was lost by the restart";
@@ -57,15 +57,15 @@ TEST_F(Packs, PackRemovedFromShopIsNoLongerOffered) {
   Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PackType", "a,store.a,0.99,100,0,former");
   Install();
   Restart(Hour);
-  IconShows();
-  EXPECT_FALSE(Pusher()->CheckAndShowPack() || IconShows());
+  TakeShowIconEvent();
+  EXPECT_FALSE(Pusher()->CheckAndShowPack() || TakeShowIconEvent());
   EXPECT_EQ(Pusher()->ShowedPack, "");
 }
 
 TEST_F(Packs, PlayerWithoutLivesSeesNoPackPanel) {
   Player()->SetLife(0);
   EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the offer blocks the other pop-ups";
-  EXPECT_TRUE(IconShows());
+  EXPECT_TRUE(TakeShowIconEvent());
   EXPECT_FALSE(TakeScriptEvent("PanelPack"));
 }
 
@@ -73,9 +73,9 @@ TEST_F(Packs, APurchaseEndsTheOffer) {
   Pusher()->CheckAndShowPack();
   Pay("a");
   EXPECT_TRUE(TakeScriptEvent("evtHidePackIcon"));
-  IconShows();
+  TakeShowIconEvent();
   Pusher()->CheckAndShowPack();
-  EXPECT_FALSE(IconShows());
+  EXPECT_FALSE(TakeShowIconEvent());
   Restart();
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
 }

@@ -16,11 +16,11 @@ class Letter : public PlayerTest {
     PlayerTest::SetUp();
     sheet = Rectangle::New("Sheet", {});
     letter = Rectangle::New("Letter", sheet)->Object()->Add<UIDayRewardItem>();
-    letter->transNotGetReward = Part("New")->Object();
-    letter->transHasGetReward = Part("Read")->Object();
-    letter->transIsRewarding = Part("Torn")->Object();
-    letter->BorderEffect = Part("Border")->Object();
-    letter->txtDay = Part("Day")->Object()->Add<RichText>();
+    letter->transNotGetReward = AddPart("New")->Object();
+    letter->transHasGetReward = AddPart("Read")->Object();
+    letter->transIsRewarding = AddPart("Torn")->Object();
+    letter->BorderEffect = AddPart("Border")->Object();
+    letter->txtDay = AddPart("Day")->Object()->Add<RichText>();
     letter->anim = letter->Object()->Add<Animator>();
     letter->RootCanvasGroup = letter->Object()->Add<CanvasGroup>();
     letter->flyTransParent = Rectangle::New("Flight", sheet)->Object();
@@ -28,9 +28,9 @@ class Letter : public PlayerTest {
     letter->flyPos->SetAnchoredPosition({300, 200});
     AddGift(letter->imgRewardItem, letter->txtItemNumber);
   }
-  Ref<Rectangle> Part(const char* name) { return Rectangle::New(name, Rectangle::GetOrAddOn(*letter)); }
+  Ref<Rectangle> AddPart(const char* name) { return Rectangle::New(name, Rectangle::GetOrAddOn(*letter)); }
   void AddGift(Ref<Image>& icon, Ref<RichText>& count) {
-    icon = Part("Icon")->Object()->Add<Image>();
+    icon = AddPart("Icon")->Object()->Add<Image>();
     count = Rectangle::New("Count", icon->Area())->Object()->Add<RichText>();
   }
   std::string Shown() const {

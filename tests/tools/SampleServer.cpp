@@ -58,13 +58,13 @@ TEST_F(SampleServerTest, AccountCanBeBoundAndUnbound) {
   SaveDailyRewardReq claim;
   claim.set_udid(udid), claim.mutable_data()->set_claimedcount(3);
   EXPECT_TRUE(Ask<ResponseSaveDailyRewardVerify>(IpConfig::OpSaveDailyReward, claim)->has_responseheader());
-  ChangeServer(R"({"social_tokens": {"secret": "new", "hers": "shirin"}})");
+  ChangeServerState(R"({"social_tokens": {"secret": "new", "hers": "shirin"}})");
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8).returncode(), LOGIN_NOT_MATCH)
       << "an account was bound without a token";
-  ChangeServer(R"({"faults": {"bindUserData": "code=20"}})");
+  ChangeServerState(R"({"faults": {"bindUserData": "code=20"}})");
   Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret");
   EXPECT_EQ(Login("fb_new", "dv_a").returncode(), LOGIN_NOT_MATCH) << "a rejected request changed the account";
-  ChangeServer(R"({"faults": {"bindUserData": null}})");
+  ChangeServerState(R"({"faults": {"bindUserData": null}})");
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret").fbid(), "");
 
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_a", "secret").fbid(), "")
@@ -81,9 +81,9 @@ TEST_F(SampleServerTest, AccountCanBeBoundAndUnbound) {
   EXPECT_EQ(elsewhere.fbid(), "fb_new");
   EXPECT_EQ(elsewhere.mails(0).id(), 2) << "the wrong mail was returned";
 
-  ChangeServer(R"({"faults": {"saveUserData": "code=20"}})");
+  ChangeServerState(R"({"faults": {"saveUserData": "code=20"}})");
   Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
-  ChangeServer(R"({"faults": {"saveUserData": null}})");
+  ChangeServerState(R"({"faults": {"saveUserData": null}})");
   elsewhere = Login("fb_new", "dv_b");
   EXPECT_EQ(std::pair(elsewhere.udid(), elsewhere.dailyrewardinfo().claimedcount()), std::pair(udid, 3));
   Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
@@ -91,7 +91,7 @@ TEST_F(SampleServerTest, AccountCanBeBoundAndUnbound) {
       << "the account's save was replaced without asking";
   EXPECT_EQ(Login("fb_new", "dv_a").udata().level(), 3) << "the account did not get the chosen save";
   EXPECT_EQ(Login("fb_new", "dv_a").fbid(), "fb_new") << "the chosen save lost the bonus for signing in";
-  ChangeServer(Format(R"({{"players": {{"{0}": {{"mails": [{{"Id": 50}}]}}}}}})", udid));
+  ChangeServerState(Format(R"({{"players": {{"{0}": {{"mails": [{{"Id": 50}}]}}}}}})", udid));
   EXPECT_TRUE(HasLetter(guest, 50)) << "the chosen save lost an answer of the support";
 
   LoginResponse left = Send(IpConfig::OpUnbindSocialAccount, udid, "fb_new", 8);
@@ -125,9 +125,9 @@ TEST_F(SampleServerTest, MailReadByEarlierVersionStaysRead) {
 /// A save that the staff have repaired must replace the save on each of the player's devices, even if that save was
 /// copied from a device that the server doesn't know.
 TEST_F(SampleServerTest, RepairedSaveReplacesSaveOnEveryDevice) {
-  ChangeServer(R"({"social_tokens": {"hers": "mina"}})");
+  ChangeServerState(R"({"social_tokens": {"hers": "mina"}})");
   for (const char* operation : {IpConfig::OpBindSocialAccount, IpConfig::OpSaveUserData}) {
-    ChangeServer(R"({"players": {"1004": {"force": true,
+    ChangeServerState(R"({"players": {"1004": {"force": true,
         "record": {"UData": {"Misc2": "{\"Line\": \"other\", \"Upload\": 9}"}}}}})");
     const LoginResponse forced = Send(operation, "1004", "fb_mina", 1, "dv_mended", "hers");
     EXPECT_EQ(forced.returncode(), FORCE_SERVER_DATA) << operation;
@@ -141,7 +141,7 @@ TEST_F(SampleServerTest, KnownPlayerIdIsNotEnoughToChangeSave) {
   const std::string victim = Login("dv_a", "dv_a").udid();
   EXPECT_GE(victim.size(), 32u) << "the id is too short to be safe";
   EXPECT_EQ(Send(IpConfig::OpSaveUserData, victim, "dv_a", 40).returncode(), OK);
-  ChangeServer(R"({"social_tokens": {"secret": "thief"}})");
+  ChangeServerState(R"({"social_tokens": {"secret": "thief"}})");
   const std::string thief = Login("dv_thief", "dv_thief").udid();
   DataRequest older;
   older.set_udid(victim), older.set_socialtoken("secret"), older.mutable_udata()->set_level(1);
@@ -164,14 +164,14 @@ TEST_F(SampleServerTest, KnownPlayerIdIsNotEnoughToChangeSave) {
 TEST_F(SampleServerTest, GuestSaveCopiedToNewPhoneCanBeUploaded) {
   const std::string udid = Login("dv_a", "dv_a").udid();
   EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "dv_a", 7).returncode(), OK);
-  ChangeServer(R"({"social_tokens": {"secret": "new"}})");
+  ChangeServerState(R"({"social_tokens": {"secret": "new"}})");
   EXPECT_EQ(Login("dv_a", "dv_b").udid(), udid);
   EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "dv_a", 8, "dv_b").returncode(), OK);
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_new", 8, "dv_b", "secret").udid(), udid);
 }
 
 TEST_F(SampleServerTest, InvalidServerStateChangeIsRejectedCompletely) {
-  const std::string before = ChangeServer("");
+  const std::string before = ChangeServerState("");
   const std::pair<const char*, const char*> slips[] = {
       {R"({"faults": "text"})", "state.faults must be an object"},
       {R"({"coins_per_token": 7, "faults": null})", "state needs faults"},
@@ -190,16 +190,16 @@ TEST_F(SampleServerTest, InvalidServerStateChangeIsRejectedCompletely) {
     EXPECT_EQ(answer.Status, 400) << text;
     EXPECT_THAT(std::string(answer.Body.begin(), answer.Body.end()), HasSubstr(reason)) << text;
   }
-  EXPECT_EQ(ChangeServer(""), before);
+  EXPECT_EQ(ChangeServerState(""), before);
   EXPECT_EQ(HttpBlocking({.Url = Address("~lte=5/state")}).Status, 400);
   EXPECT_EQ(HttpBlocking({.Url = Address("state")}).Status, 200);
 }
 
 TEST_F(SampleServerTest, StateFileIsLockedAndDamagedFileIsRejected) {
-  ChangeServer(R"({"coins_per_token": 5})");
+  ChangeServerState(R"({"coins_per_token": 5})");
   EXPECT_THROW(SampleServer({"--state", folder + "/server.json"}), std::runtime_error);
   RestartServer();
-  EXPECT_THAT(ChangeServer(""), HasSubstr("\"coins_per_token\": 5"));
+  EXPECT_THAT(ChangeServerState(""), HasSubstr("\"coins_per_token\": 5"));
   Files::WriteText(folder + "/damaged.json", R"({"faults": "text"})");
   EXPECT_THROW(SampleServer({"--state", folder + "/damaged.json"}), std::runtime_error);
   Files::WriteText(folder + "/earlier.json", R"({"players": {"1000000000001": {"shown_to": ["dv_phone"]}}})");
@@ -214,7 +214,7 @@ TEST_F(SampleServerTest, ReportsAreStoredAndSettingsAreReturned) {
   PaymentCallbackRequest payment;
   payment.set_paymentid("order-17");
   EXPECT_TRUE(Ask<PaymentCallbackResponse>(IpConfig::OpPaymentCallback, payment));
-  EXPECT_THAT(ChangeServer("{}"), testing::AllOf(HasSubstr("سلام"), HasSubstr("order-17")));
+  EXPECT_THAT(ChangeServerState("{}"), testing::AllOf(HasSubstr("سلام"), HasSubstr("order-17")));
 
   GetGeneralSettingRequest request;
   NetworkManager::FillRequestHeader(*request.mutable_header());
@@ -223,7 +223,7 @@ TEST_F(SampleServerTest, ReportsAreStoredAndSettingsAreReturned) {
 }
 
 TEST_F(SampleServerTest, FriendsExchangeLivesAndSharingIsRewardedOnce) {
-  ChangeServer(R"({"logins": {"fb_me": "1001"}})");
+  ChangeServerState(R"({"logins": {"fb_me": "1001"}})");
   auto from = [](const char* own, const char* other) {
     UserFriendsRequest request;
     request.set_fbid(own), request.add_fbids(other);
@@ -266,7 +266,7 @@ TEST_F(SampleServerTest, FriendsExchangeLivesAndSharingIsRewardedOnce) {
 
 TEST_F(SampleServerTest, LiveEventsReportTimeOfTheirNextState) {
   // Player 1002 has finished run 1 of the live event "Done". The event data of player 1003 is damaged.
-  ChangeServer(Format(
+  ChangeServerState(Format(
       R"({{"events": {{"Act_RocketLeague": null, "Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
     "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null,
     "Tomorrow": {{"start": {0}, "seconds": [0, 5000, 0, 0]}},
@@ -298,7 +298,8 @@ TEST_F(SampleServerTest, LiveEventsReportTimeOfTheirNextState) {
 /// players would lose their progress.
 TEST_F(SampleServerTest, EventRunKeepsNumberWhenDatesChange) {
   const int now = static_cast<int>(::time(nullptr));
-  ChangeServer(Format(R"({{"events": {{"Kite": {{"start": {0}, "seconds": [0, 3000, 2000, 5000]}}}}}})", now - 21000));
+  ChangeServerState(
+      Format(R"({{"events": {{"Kite": {{"start": {0}, "seconds": [0, 3000, 2000, 5000]}}}}}})", now - 21000));
   const std::pair<std::string, const char*> steps[] = {{"", "3 AC_OPEN 20"},
                                                        {R"("seconds": [0, 4000, 2000, 4000])", "3 AC_OPEN 30"},
                                                        {R"("open_for": 6000)", "3 AC_OPEN 60"},
@@ -306,7 +307,7 @@ TEST_F(SampleServerTest, EventRunKeepsNumberWhenDatesChange) {
                                                        {R"("open_for": 1000)", "3 AC_OPEN 10"},
                                                        {Format(R"("start": {0})", now - 2000), "4 AC_OPEN 20"}};
   for (const auto& [change, expected] : steps) {
-    ChangeServer(Format(R"({{"events": {{"Kite": {{{0}}}}}}})", change));
+    ChangeServerState(Format(R"({{"events": {{"Kite": {{{0}}}}}}})", change));
     GetActivityStateRequest request;
     request.mutable_requestheader();
     const auto answer = Ask<GetActivityStateResponse>("getactivitystate", request).value();
@@ -322,7 +323,7 @@ TEST_F(SampleServerTest, EventRunKeepsNumberWhenDatesChange) {
 TEST_F(SampleServerTest, RenamedPlayerGetsNewNameWithoutLosingProgress) {
   const std::string udid = Login("dv_a", "dv_a").udid();
   Send(IpConfig::OpSaveUserData, udid, "dv_a", 7);
-  ChangeServer(Format(R"({{"players": {{"{0}": {{"rename": "Guest"}}}}}})", udid));
+  ChangeServerState(Format(R"({{"players": {{"{0}": {{"rename": "Guest"}}}}}})", udid));
   for (int level : {8, 9}) {
     const LoginResponse renamed = Send(IpConfig::OpSaveUserData, udid, "dv_a", level);
     EXPECT_EQ(renamed.returncode(), FORCE_SERVER_DATA);
@@ -331,16 +332,16 @@ TEST_F(SampleServerTest, RenamedPlayerGetsNewNameWithoutLosingProgress) {
 }
 
 TEST_F(SampleServerTest, StoredServerStateGetsNewSampleData) {
-  ChangeServer(R"({"coins_per_token": 5, "events": {"Act_RocketLeague": null}})");
+  ChangeServerState(R"({"coins_per_token": 5, "events": {"Act_RocketLeague": null}})");
   EXPECT_THAT(Files::ReadText(folder + "/server.json").value(), Not(HasSubstr("Act_HawaiiTrip")));
   RestartServer();
-  EXPECT_THAT(ChangeServer(""), AllOf(HasSubstr("\"coins_per_token\": 5"), HasSubstr("Act_HawaiiTrip"),
-                                      Not(HasSubstr("Act_RocketLeague"))));
+  EXPECT_THAT(ChangeServerState(""), AllOf(HasSubstr("\"coins_per_token\": 5"), HasSubstr("Act_HawaiiTrip"),
+                                           Not(HasSubstr("Act_RocketLeague"))));
 }
 
 TEST_F(SampleServerTest, LeagueRunsFromOpeningToReward) {
-  ChangeServer(Format(R"({{"events": {{"Act_RocketLeague": {{"start": {0}, "seconds": [0, 1000, 1000, 0]}}}}}})",
-                      ::time(nullptr)));
+  ChangeServerState(Format(R"({{"events": {{"Act_RocketLeague": {{"start": {0}, "seconds": [0, 1000, 1000, 0]}}}}}})",
+                           ::time(nullptr)));
   GetActivityStateRequest state;
   state.mutable_requestheader();
   ActivityBaseInfo run = Ask<GetActivityStateResponse>("getactivitystate", state)->activitybaseinfos(0);
@@ -359,7 +360,7 @@ TEST_F(SampleServerTest, LeagueRunsFromOpeningToReward) {
   EXPECT_EQ(group.activitysn(), run.activitysn());
   EXPECT_EQ(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->header().returncode(), SUCCESS_NO_DATA);
 
-  ChangeServer(R"({"clock_shift": 2500})");  // the league's next season has begun
+  ChangeServerState(R"({"clock_shift": 2500})");  // the league's next season has begun
   EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), COMPLETED);
   EXPECT_NE(Ask<FetchLeagueRewardRes>(IpConfig::OpLeagueGetReward, own)->groupdata().leagueid(), group.leagueid());
   EXPECT_EQ(Ask<FetchLeagueGroupRes>(IpConfig::OpLeagueGetData, own)->groupdata().state(), OPEN);

@@ -38,7 +38,7 @@ class CellForms {
   void AddFileKind(const Sources& sources);
   void AddLevelKind(const Sources& sources);
   void CheckColumn(const SheetTable& table, size_t column) const;
-  void CheckFormatsInNotes(const SheetTable& table) const;
+  void CheckFormatsInRowNotes(const SheetTable& table) const;
   /// Returns what is wrong with the cell, or an empty text. Also checks for a missing value and for a file in the wrong
   /// folder.
   std::string ProblemOfCell(const std::string& form, const std::string& folder, const std::string& cell) const;

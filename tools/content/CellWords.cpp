@@ -27,7 +27,7 @@ std::string WithLatinSigns(std::string text) {
 
 }  // namespace
 
-std::string DescribeValues(const TypeInfo& type) {
+std::string DescribeValidValues(const TypeInfo& type) {
   switch (type.kind) {
     case Kind::Bool:
       return "true or false";
@@ -38,15 +38,15 @@ std::string DescribeValues(const TypeInfo& type) {
     case Kind::Enum:
       return DescribeEnum(type);
     case Kind::List:
-      return DescribeValues(type.list->element()) + ", or several, separated by commas";
+      return DescribeValidValues(type.list->element()) + ", or several, separated by commas";
     case Kind::Optional:
-      return DescribeValues(type.optional->value());
+      return DescribeValidValues(type.optional->value());
     default:
       return std::string(type.name);
   }
 }
 
-std::string SuggestCorrection(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
+std::string CorrectionHint(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
   static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // decimal comma, as in much of Europe, or "/", as in Iran
   static const Pattern IranianDay(R"(^1[34]\d\d/\d+/\d+)");

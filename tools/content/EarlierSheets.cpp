@@ -8,12 +8,12 @@
 namespace content {
 namespace {
 
-std::string Quoted(const std::string& word) { return "'" + Replace(word, "'", "'\\''") + "'"; }
+std::string ShellQuoted(const std::string& word) { return "'" + Replace(word, "'", "'\\''") + "'"; }
 
 /// Runs git in the file's folder and returns its output, or an empty text if it fails.
 std::string Git(const std::string& file, const std::string& words) {
   const std::string folder = std::filesystem::path(file).parent_path();
-  FILE* answer = popen(("git -C " + Quoted(folder) + " " + words + " 2>/dev/null").c_str(), "r");
+  FILE* answer = popen(("git -C " + ShellQuoted(folder) + " " + words + " 2>/dev/null").c_str(), "r");
   if (!answer) return "";
   std::string text;
   char part[4096];
@@ -23,16 +23,17 @@ std::string Git(const std::string& file, const std::string& words) {
 
 }  // namespace
 
-bool EarlierSheets::HadContentBefore(const Date& day, const Place& place, const std::string& cell) {
+bool EarlierSheets::HadValueBefore(const Date& day, const Place& place, const std::string& value) {
   const std::string name = "./" + std::filesystem::path(place.File).filename().string();
-  if (Git(place.File, "rev-parse " + Quoted("HEAD:" + name)).empty()) return true;
-  const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
+  if (Git(place.File, "rev-parse " + ShellQuoted("HEAD:" + name)).empty()) return true;
+  const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), value) > 0; };
   // the last commit had another value here, so earlier commits don't matter
   if (Read("HEAD", place.File) && !had("HEAD")) return false;
   // All commits of the file before this day, also from merged branches. Empty if the history begins later, as in a
   // shallow clone.
   const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
-  const std::string commits(Trim(Git(place.File, "log --format=%H --before=" + Quoted(time) + " -- " + Quoted(name))));
+  const std::string commits(
+      Trim(Git(place.File, "log --format=%H --before=" + ShellQuoted(time) + " -- " + ShellQuoted(name))));
   return commits.empty() || std::ranges::any_of(Split(commits, '\n'), had);
 }
 
@@ -40,7 +41,7 @@ std::shared_ptr<const WrittenSheet> EarlierSheets::Read(const std::string& commi
   const std::string name = commit + ":./" + std::filesystem::path(file).filename().string();
   std::shared_ptr<const WrittenSheet>& sheet = _read[file + " " + name];
   try {
-    if (!sheet) sheet = std::make_shared<WrittenSheet>(file, Git(file, "show " + Quoted(name)));
+    if (!sheet) sheet = std::make_shared<WrittenSheet>(file, Git(file, "show " + ShellQuoted(name)));
   } catch (const std::runtime_error&) {  // the commit has no such file, or it is a workbook
   }
   return sheet;

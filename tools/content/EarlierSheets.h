@@ -17,7 +17,7 @@ class EarlierSheets {
     std::string File, Key, Column;
   };
   /// True if the cell got this content before that day, and has had it since then.
-  bool HadContentBefore(const Date& day, const Place& place, const std::string& cell);
+  bool HadValueBefore(const Date& day, const Place& place, const std::string& value);
   /// Returns the content of these cells in the last commit. Empty if the rows didn't exist.
   std::vector<std::string> CellsOfLastCommit(const Place& place) { return CellsOf("HEAD", place); }
 

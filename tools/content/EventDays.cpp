@@ -57,7 +57,7 @@ std::vector<EventDays> EventDays::Of(const std::vector<SheetTable>& tables) {
   return events;
 }
 
-void EventDays::CheckRun(const EventDays& today) const {
+void EventDays::CheckRunContinues(const EventDays& today) const {
   const Run run = CurrentRunOf(Days);
   const int now = TimeUtility::GetTimeStamp();
   const bool isOn = run.Open <= now && now < run.End;
@@ -89,7 +89,7 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     const Event* last = std::ranges::max(open).second;
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
-    last->record->Fail(Format(
+    last->record->LogError(Format(
         "too many live events on {0}: this one, {1}. At most {2} can be open at once. Give one of them other dates",
         Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MaxOpenEvents));
     break;

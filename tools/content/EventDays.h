@@ -18,7 +18,7 @@ struct EventDays {
   static std::vector<EventDays> Of(const std::vector<SheetTable>& tables);
   /// Logs an error if players are taking part in the event now, and would have to start again with the new days.
   /// `today`: the event's days in the content that is being checked.
-  void CheckRun(const EventDays& today) const;
+  void CheckRunContinues(const EventDays& today) const;
 };
 
 /// Logs an error for the first day on which too many live events are open at once.

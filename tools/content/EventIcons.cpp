@@ -42,7 +42,7 @@ constexpr const char* World = R"(
 )";
 
 /// Collects the icons that a script registers when it is loaded. `known` has the events of each icon.
-void CollectRegisteredIcons(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
+void CollectIconsRegisteredByScript(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
   const std::string script = Files::ReadText(file.From).value();
   if (script.find("ActivityEntranceManagerContainer") == script.npos) return;
   const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
@@ -69,7 +69,7 @@ void CollectRegisteredIcons(const SourceFile& file, const Table<std::string, Nam
 
 }  // namespace
 
-void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& sheets) {
+void CheckEventIconsAreRegistered(const Sources& sources, const std::vector<SheetTable>& sheets) {
   Names registered;
   Table<std::string, Names> known;
   EachRow<ActivityEntranceInfoData>(sheets, [&](const auto& row, const auto&) { known[row.EntranceId]; });
@@ -77,18 +77,18 @@ void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& shee
     for (const std::string& id : event.EntranceIds) known[id].insert(event.ActivityId);
   });
   sources.EachFile([&](const SourceFile& file) {
-    if (file.From.ends_with(".lua")) CollectRegisteredIcons(file, known, registered);
+    if (file.From.ends_with(".lua")) CollectIconsRegisteredByScript(file, known, registered);
   });
   EachRow<ActivityContentInfoData>(sheets, [&](const auto& event, const auto&) {
     const EventKind& kind = KindOf(event.ActivityId);
     const bool sleeps = kind.className.empty();
-    if (sleeps || SourceOf(std::string(kind.className)).find("RegisterEntrance(") != std::string::npos)
+    if (sleeps || SourceCodeOf(std::string(kind.className)).find("RegisterEntrance(") != std::string::npos)
       registered.insert(event.EntranceIds.begin(), event.EntranceIds.end());
   });
   EachRow<ActivityEntranceInfoData>(sheets, [&](const auto& row, const SheetTable::Record& record) {
     if (!registered.contains(row.EntranceId))
-      record.Fail(Format("the icon {0} never appears: no script registers it, nor does the class of its event",
-                         row.EntranceId));
+      record.LogError(Format("the icon {0} never appears: no script registers it, nor does the class of its event",
+                             row.EntranceId));
   });
 }
 

@@ -6,6 +6,6 @@
 namespace content {
 
 /// Finds icons of live events that would never be shown in the home scene.
-void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& sheets);
+void CheckEventIconsAreRegistered(const Sources& sources, const std::vector<SheetTable>& sheets);
 
 }  // namespace content

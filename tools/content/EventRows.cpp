@@ -37,7 +37,7 @@ bool HasLetter(const std::string& text) {
 
 /// True for words of a goal that SimpleActivityGoal replaces by a number, such as a quest or a day of the story. It
 /// reads other words as 0.
-bool StandsForNumber(const std::string& word) {
+bool IsGoalVariable(const std::string& word) {
   return word == "LevelMax" || word.starts_with("quest_") || word.starts_with("ch");
 }
 
@@ -46,7 +46,7 @@ void CheckQuests(const Record& record, const std::string& goal, const std::unord
   constexpr std::string_view Quest = "quest_";
   for (const std::string& word : Split(goal, ','))
     if (word.starts_with(Quest) && !quests.contains(word.substr(Quest.size())))
-      record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
+      record.LogError(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
 }
 
 /// Checks that players can reach the level of a goal. A player who has won all levels has the number of the last level
@@ -57,7 +57,7 @@ void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
   if (!asked || lastLevel == 0) return;
   const int most = lastLevel + 1 - (ToLower(asked->Group(1)) == "gt");
   if (TryParse<int>(asked->Group(2)).value_or(most + 1) > most)
-    record.Fail(Format("{0}: no player can reach this, because there are only {1} levels", goal, lastLevel));
+    record.LogError(Format("{0}: no player can reach this, because there are only {1} levels", goal, lastLevel));
 }
 
 /// True if each text in the column must be a goal such as "Level-Ge,5". In other columns, a text that isn't a goal may
@@ -73,23 +73,23 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const bool isShort =
       names.size() == 1 && IsEnumerator<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
   if (names.size() != 2 && !isShort) {
-    if (mustBeOne) record.Fail(goal + " is not a goal such as Level-Ge,5");
+    if (mustBeOne) record.LogError(goal + " is not a goal such as Level-Ge,5");
     return;
   }
   const bool isAsked =
       isShort || IsEnumerator<AttribType>(names[0]) || IsEnumerator<ConditionPrerequisiteType>(names[0]);
   const bool isCompared = IsEnumerator<AttribOp>(names.back());
-  if (isAsked != isCompared) record.Fail(Format("{0}: unknown goal {1}", goal, names[isAsked]));
+  if (isAsked != isCompared) record.LogError(Format("{0}: unknown goal {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
-  if (items.size() < 2 || items[1].empty()) record.Fail(goal + " needs a number at its end");
+  if (items.size() < 2 || items[1].empty()) record.LogError(goal + " needs a number at its end");
   const bool isOfShop = IsEnumerator<ConditionPrerequisiteType>(names[0]);  // the shop's conditions only accept numbers
   const auto hasNumbers = [isOfShop](const std::string& text) {
     const std::vector<std::string> words = Split(text, ',');
     return std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) {
-      return !HasLetter(word) || (!isOfShop && StandsForNumber(word));
+      return !HasLetter(word) || (!isOfShop && IsGoalVariable(word));
     });
   };
-  if (!hasNumbers(goal)) record.Fail(goal + ": this is not a number" + SuggestCorrection(goal, hasNumbers));
+  if (!hasNumbers(goal)) record.LogError(goal + ": this is not a number" + CorrectionHint(goal, hasNumbers));
 }
 
 /// True if the id belongs to a live event. Several events can be of the same kind, with ids that differ from the kind's
@@ -101,14 +101,14 @@ bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets
 
 void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
-  if (kind.id.empty()) return record.Fail("unknown live event " + id);
+  if (kind.id.empty()) return record.LogError("unknown live event " + id);
   if (!IsEvent(id, sheets))
-    return record.Fail(Format(
+    return record.LogError(Format(
         "{0} is only mentioned here. A live event needs a row in ActivityBaseInfo and in ActivityContentInfo", id));
   const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
   const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
   if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))
-    record.Fail(id + " would not appear: it has no row in ActivityContentInfo");
+    record.LogError(id + " would not appear: it has no row in ActivityContentInfo");
   for (std::string_view name : {kind.className, kind.recordClass})
     if (!name.empty() && !Types::Find(name))
       Log::Error("{}: the program has no class {} for {}",
@@ -129,15 +129,15 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
     if (cycle == TimeCycleType::OneTime && time < "1900")
       throw std::invalid_argument(Format("\"{0}\" is not a time in the Gregorian calendar", time));
     if (days > 0 && *TryParse<int>(Split(time, '/').end()[-2]) > days)
-      record.Fail(Format("{0}: there are only {1} days", time, days));
+      record.LogError(Format("{0}: there are only {1} days", time, days));
     return point;
   };
   const int opens = read(row.OpenTime), closes = read(row.CloseTime);
-  if (opens >= closes) record.Fail(row.ActivityId + " closes before it opens");
+  if (opens >= closes) record.LogError(row.ActivityId + " closes before it opens");
   if (read(row.NoticeTime) > opens || read(row.RewardTime) < closes)
-    record.Fail(row.ActivityId + " is announced after it opens, or its rewards end before it closes");
+    record.LogError(row.ActivityId + " is announced after it opens, or its rewards end before it closes");
 } catch (const std::invalid_argument& error) {
-  record.Fail(
+  record.LogError(
       Format("{0}. The second line of the sheet shows the format for each CycleType, below NoticeTime", error.what()));
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
@@ -157,7 +157,7 @@ void CheckStageSprites(const Sources& sources, const Record& record) {
     for (const SourceFile& file : sources.BuiltIn.Files)
       if (file.Path == std::string(event.atlas) + ".json" &&
           Files::ReadText(file.From).value().find('"' + sprite + '"') == std::string::npos)
-        record.Fail(
+        record.LogError(
             Format("stage {0} of {1} has no picture {2}:{3}. Delete the stage, or add the picture, and a place for it "
                    "in the home and in the panel",
                    record.cells[1], event.id, event.atlas, sprite));
@@ -165,19 +165,19 @@ void CheckStageSprites(const Sources& sources, const Record& record) {
 }
 
 /// Checks that each stage has its own number: saves store goals and rewards by this number.
-void CheckStages(const Sources& sources, const SheetTable& table) {
+void CheckStageNumbersAndSprites(const Sources& sources, const SheetTable& table) {
   if (table.columns.size() < 2 || table.columns[0] != "ActivityId" || table.columns[1] != "StageId") return;
   OrderedSet<std::string> stages;
   for (const Record& record : table.records) {
     if (const std::string stage = record.cells[0] + " has a stage " + record.cells[1]; !stages.Add(stage))
-      record.Fail(stage + " already");
+      record.LogError(stage + " already");
     CheckStageSprites(sources, record);
   }
 }
 
 /// Logs an error if a template refers to a live event that doesn't exist. A panel closes when its event ends. If the
 /// event's id were misspelt, the panel would stay open.
-void CheckTemplates(const Sources& sources, const Holders& sheets) {
+void CheckEventsInTemplates(const Sources& sources, const Holders& sheets) {
   static const Pattern NamesEvent(R"re("(?:EventId|\w*ActivityId)": *"([^"#]+)")re");
   sources.EachFile([&](const SourceFile& file) {
     if (!file.From.ends_with(".prefab")) return;
@@ -197,7 +197,7 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
   const int lastLevel = static_cast<int>(LevelsOf(sources).size());
   EachRow<QuestBaseInfoData>(tables, [&](const auto& quest, const Record&) { quests.insert(quest.QuestId); });
   for (const SheetTable& table : tables) {
-    CheckStages(sources, table);
+    CheckStageNumbersAndSprites(sources, table);
     if (table.row == &TypeOf<ActivityBaseInfoData>())
       for (const Record& record : table.records) CheckTimes(table, record);
     for (size_t column = 0; column < table.columns.size(); ++column) {
@@ -218,7 +218,7 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
     }
   }
   for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id]);
-  CheckTemplates(sources, sheets);
+  CheckEventsInTemplates(sources, sheets);
   CheckCalendar(tables);
 }
 

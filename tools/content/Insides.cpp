@@ -72,7 +72,7 @@ class Body {
   }
 
   /// Returns the longest opaque run of each column, and removes these runs.
-  std::vector<Run> TakeRuns() {
+  std::vector<Run> TakeLongestRunOfEachColumn() {
     std::vector<Run> runs(_width);
     for (int x = 0; x < _width; ++x) {
       for (int y = 0, from = 0; y < _height; ++y) {
@@ -126,7 +126,7 @@ std::pair<float, float> EdgeAbove(std::span<const Run> runs, float Run::* end, f
   return {left * sign, (left + slope * static_cast<float>(runs.size())) * sign};
 }
 
-Strip StripAcross(std::span<const Run> runs, size_t from, size_t to) {
+Strip StripInside(std::span<const Run> runs, size_t from, size_t to) {
   const auto part = runs.subspan(from, to - from);
   const auto [lowLeft, lowRight] = EdgeAbove(part, &Run::low, 1);
   const auto [highLeft, highRight] = EdgeAbove(part, &Run::high, -1);
@@ -142,29 +142,29 @@ float SumOfSavedPixels(std::span<const Strip> strips) {
 
 /// Returns the strip that covers most pixels. A strip is only as high as its shortest run. So it leaves out short runs
 /// at its sides if the rest, which is higher, covers more pixels.
-Strip Best(std::span<const Run> runs, size_t from, size_t to) {
+Strip StripSavingMostPixels(std::span<const Run> runs, size_t from, size_t to) {
   auto length = [&](size_t at) { return runs[at].high - runs[at].low; };
   size_t longest = from;
   for (size_t at = from; at < to; ++at)
     if (length(at) > length(longest)) longest = at;
-  Strip best = StripAcross(runs, from, to);
+  Strip best = StripInside(runs, from, to);
   for (const float share : {0.3f, 0.5f, 0.7f}) {
     size_t left = longest, right = longest + 1;
     while (left > from && length(left - 1) >= share * length(longest)) --left;
     while (right < to && length(right) >= share * length(longest)) ++right;
-    if (const Strip strip = StripAcross(runs, left, right); strip.SavedPixels() > best.SavedPixels()) best = strip;
+    if (const Strip strip = StripInside(runs, left, right); strip.SavedPixels() > best.SavedPixels()) best = strip;
   }
   return best;
 }
 
 /// Returns strips that lie completely in the opaque pixels of these columns (`runs`). Returns several strips instead of
 /// one if they save more pixels. Returns none if their edges would cost more than they save.
-std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
+std::vector<Strip> StripsInside(std::span<const Run> runs, size_t from, size_t to) {
   constexpr size_t Narrowest = 8;
-  std::vector<Strip> whole = {Best(runs, from, to)};
+  std::vector<Strip> whole = {StripSavingMostPixels(runs, from, to)};
   if (whole[0].SavedPixels() <= 0) whole.clear();
   if (to - from < 2 * Narrowest) return whole;
-  std::vector<Strip> parts = Cover(runs, from, (from + to) / 2), right = Cover(runs, (from + to) / 2, to);
+  std::vector<Strip> parts = StripsInside(runs, from, (from + to) / 2), right = StripsInside(runs, (from + to) / 2, to);
   parts.insert(parts.end(), right.begin(), right.end());
   return SumOfSavedPixels(parts) > SumOfSavedPixels(whole) ? parts : whole;
 }
@@ -177,8 +177,8 @@ Json::Items StripsOf(Body body) {
   constexpr int Looks = 3;
   Json::Items strips;
   for (int look = 0; look < Looks; ++look) {
-    const std::vector<Run> runs = body.TakeRuns();
-    for (const Strip& one : Cover(runs, 0, runs.size()))
+    const std::vector<Run> runs = body.TakeLongestRunOfEachColumn();
+    for (const Strip& one : StripsInside(runs, 0, runs.size()))
       strips.push_back(Json::Items{static_cast<int>(one.from), static_cast<int>(one.to), one.lowLeft, one.lowRight,
                                    one.highLeft, one.highRight});
   }

@@ -37,7 +37,7 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
       "while");
   _known.insert(WordsInStringLiterals().begin(), WordsInStringLiterals().end());
   sources.EachFile([&](const SourceFile& file) { Read(file); });
-  std::ranges::for_each(sheets, [&](const SheetTable& sheet) { ReadSheet(sheet); });
+  std::ranges::for_each(sheets, [&](const SheetTable& sheet) { CountWordsInSheet(sheet); });
   for (const auto& [word, place] : _said) {
     if (place.times > 1 || IsKnown(word)) continue;
     const std::string other = FindSimilarWord(word, place);
@@ -65,14 +65,14 @@ void LoneWords::Read(const SourceFile& file) {
   AddKnownWords(file.Path);
   const std::string ending = std::filesystem::path(file.From).extension();
   if (ending == ".lua")
-    ReadScript(file.From, Files::ReadText(file.From).value());
+    CountWordsInScript(file.From, Files::ReadText(file.From).value());
   else if (std::ranges::count(Written, ending))
     AddKnownWords(Files::ReadText(file.From).value());
 }
 
 /// Collects the words of a sheet. Cells with blanks are text for people: their words are not checked, and count as
 /// known.
-void LoneWords::ReadSheet(const SheetTable& sheet) {
+void LoneWords::CountWordsInSheet(const SheetTable& sheet) {
   for (const SheetTable::Record& record : sheet.records)
     for (const std::string& cell : record.cells) {
       const bool isProse = cell.find(' ') != cell.npos || (sheet.IsOfTexts() && &cell != &record.cells.front());
@@ -95,7 +95,7 @@ void LoneWords::AddKnownWords(std::string_view text) {
 
 /// Collects the words of a script. Skips strings that the script joins with other strings, because these are only parts
 /// of a name.
-void LoneWords::ReadScript(const std::string& file, std::string_view script) {
+void LoneWords::CountWordsInScript(const std::string& file, std::string_view script) {
   int line = 0;
   for (size_t start = 0; start < script.size(); start = script.find('\n', start) + 1) {
     std::string_view code = script.substr(start, script.find('\n', start) - start);

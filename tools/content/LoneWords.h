@@ -25,9 +25,9 @@ class LoneWords {
     int times = 0;
   };
   void Read(const SourceFile& file);
-  void ReadSheet(const SheetTable& sheet);
+  void CountWordsInSheet(const SheetTable& sheet);
   void CountUse(std::string_view word, const Place& place);
-  void ReadScript(const std::string& file, std::string_view script);
+  void CountWordsInScript(const std::string& file, std::string_view script);
   void AddKnownWords(std::string_view text);
   bool IsKnown(const std::string& word) const;
   std::string FindSimilarWord(const std::string& word, const Place& place) const;

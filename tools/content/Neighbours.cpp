@@ -16,8 +16,8 @@ constexpr double FarAbove = 5;  // reports numbers above 5 times the largest nei
 // a column are often small.
 constexpr double FarBelow = 8;
 constexpr int Near = 3;  // rows above and below a number that count as its neighbours
-// CheckOrder() warns about a group of rows that begins with its largest number. It only does so if the numbers increase
-// in at least this many other groups.
+// WarnIfLargestIsFirst() warns about a group of rows that begins with its largest number. It only does so if the
+// numbers increase in at least this many other groups.
 constexpr int FewestGrowing = 3;
 
 struct Number {
@@ -53,11 +53,11 @@ class Column {
       for (size_t place = 0; place < numbers.size(); ++place)
         if (const double value = std::abs(TryParse<double>(numbers[place]).value_or(0));
             value != 0 && !std::ranges::count(explained, numbers[place]))
-          Add(_kinds[ComparisonKey(record, place, numbers.size(), counted)], {value, &record});
+          Add(_kinds[KeyOfComparableNumbers(record, place, numbers.size(), counted)], {value, &record});
     }
     for (const auto& [kind, numbers] : _kinds)
-      if (!isNamed) CheckSize(numbers);
-    CheckOrder();
+      if (!isNamed) CheckForOutliers(numbers);
+    WarnIfLargestIsFirst();
   }
 
  private:
@@ -71,12 +71,15 @@ class Column {
       numbers.push_back(number);
   }
 
-  std::string ExplanationOf(size_t at) const { return at < _table.explanations.size() ? _table.explanations[at] : ""; }
+  std::string ExplanationOf(size_t column) const {
+    return column < _table.explanations.size() ? _table.explanations[column] : "";
+  }
 
   /// Returns a key. Only numbers with the same key are compared with each other. If `counted` (the cell in the column
   /// before) names the items that are counted here, the key is the item. Otherwise the key contains the text around the
   /// number, as in "Level-Acc,2".
-  std::string ComparisonKey(const Record& record, size_t place, size_t count, const std::string& counted) const {
+  std::string KeyOfComparableNumbers(const Record& record, size_t place, size_t count,
+                                     const std::string& counted) const {
     if (const std::vector<std::string> items = Split(counted, ','); !counted.empty() && items.size() == count)
       return items[place];
     std::string words;
@@ -85,7 +88,7 @@ class Column {
     return Format("{0} {1} {2} {3}", counted, words, place, count);
   }
 
-  void CheckSize(const Numbers& numbers) {
+  void CheckForOutliers(const Numbers& numbers) {
     for (int at = 0; at < std::ssize(numbers); ++at) {
       Numbers near;
       int rows = 0;
@@ -104,11 +107,11 @@ class Column {
   }
 
   /// Splits the numbers into groups of neighbouring rows. A comment in the sheet starts a new group.
-  std::vector<Numbers> Groups() const {
+  std::vector<Numbers> RowGroups() const {
     std::vector<Numbers> groups;
     for (const auto& [kind, numbers] : _kinds)
       for (size_t at = 0; at < numbers.size(); ++at) {
-        if (at == 0 || !AreTogether(numbers[at - 1], numbers[at])) groups.emplace_back();
+        if (at == 0 || !AreInSameRowGroup(numbers[at - 1], numbers[at])) groups.emplace_back();
         groups.back().push_back(numbers[at]);
       }
     return groups;
@@ -116,10 +119,10 @@ class Column {
 
   /// Warns if exactly one group of rows begins with its largest number, although its other numbers are in order. Only
   /// warns if the numbers of at least FewestGrowing other groups increase.
-  void CheckOrder() {
+  void WarnIfLargestIsFirst() {
     int growing = 0;
     std::vector<Numbers> strange;
-    for (const Numbers& group : Groups()) {
+    for (const Numbers& group : RowGroups()) {
       if (std::ssize(group) < Near || group.front().value == group.back().value) continue;
       const Numbers rest(group.begin() + 1, group.end());
       const bool restIsInOrder = std::ranges::is_sorted(rest, {}, &Number::value) ||
@@ -131,7 +134,7 @@ class Column {
       Warn(strange[0][0], {strange[0].begin() + 1, strange[0].end()},
            "the largest is last everywhere else. Here it is followed by");
   }
-  bool AreTogether(const Number& one, const Number& next) const {
+  bool AreInSameRowGroup(const Number& one, const Number& next) const {
     const auto rows = &*next.record - &*one.record;
     return one.record->file == next.record->file && next.record->line - one.record->line == rows;
   }

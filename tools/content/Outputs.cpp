@@ -42,7 +42,7 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
     made = *old;
   } else {
     Bytes bytes = make();
-    BeginChanges();
+    MarkRecipesUntrusted();
     if (!Files::Write(_folder + "/" + file, bytes)) throw std::runtime_error("cannot write " + file);
     made.Md5 = Md5(bytes);
     made.Size = static_cast<int64_t>(bytes.size());
@@ -55,7 +55,7 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
 /// Call this before the first change of a file. Marks the stored recipes as not trusted until the build has ended. If
 /// the build is killed, the next build makes all files again. It still knows the names of the old files, and deletes
 /// those that it no longer needs.
-void Outputs::BeginChanges() {
+void Outputs::MarkRecipesUntrusted() {
   std::lock_guard lock(_lock);
   if (!_changing && !StoreRecipes(false)) throw std::runtime_error("cannot write to " + _folder);
   _changing = true;
@@ -64,7 +64,7 @@ void Outputs::BeginChanges() {
 /// Checks the size, because a new file may be empty after a power failure.
 bool Outputs::IsWhole(const std::string& file, const Made& made) const {
   const std::string path = _folder + "/" + file;
-  return Files::Exists(path) && Files::Size(path) == made.Size;
+  return Files::FileExists(path) && Files::Size(path) == made.Size;
 }
 
 Bytes Outputs::Read(const std::string& file) const { return Files::Read(_folder + "/" + file).value(); }
@@ -78,6 +78,7 @@ void Outputs::DeleteOutdated(const std::string& kept) {
   _changing = false;
 }
 
+/// Stores from what each file was made; if `trusted` is false, the next build makes all files again.
 bool Outputs::StoreRecipes(bool trusted) const {
   auto all = _before;
   for (auto [file, made] : _now) all.Set(file, made);

@@ -28,7 +28,7 @@ class Outputs {
 
  private:
   bool IsWhole(const std::string& file, const Made& made) const;
-  void BeginChanges();
+  void MarkRecipesUntrusted();
   bool StoreRecipes(bool trusted) const;
 
   std::string _folder;

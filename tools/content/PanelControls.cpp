@@ -21,7 +21,7 @@ void LearnNames(SceneObject& object, std::unordered_set<std::string>& names) {
 }
 
 /// Returns how far the middle of the label lies outside the frame.
-float Distance(const Rectangle& label, const Rectangle& frame) {
+float DistanceOutside(const Rectangle& label, const Rectangle& frame) {
   const auto corners = label.WorldCorners();
   Vector2 middle;
   frame.WorldToLocal((corners[0] + corners[2]) * 0.5f, middle);
@@ -75,7 +75,7 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
   });
 }
 
-std::string ControlsUsedBy(std::string_view script) {
+std::string ButtonsUsedBy(std::string_view script) {
   std::string pressed;
   EachWord(script, [&](std::string_view word, size_t at) {
     if (word.starts_with("Button_") && !IsOnlyShown(script, at)) (pressed += ' ') += word;
@@ -111,7 +111,7 @@ void CheckLabelPositions(const std::string& file, std::string_view text, SceneOb
   for (const auto& label : object->FindAllInTree<TextGraphic>()) {
     const auto place = label->Object()->Get<Rectangle>();
     const bool isRolled = label->Object()->FindUpwards<ScrollView>() != nullptr;
-    if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
+    if (!place || isRolled || DistanceOutside(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
     const int line = LineOf(text, text.find('"' + name + '"'));  // line 1 if a shared template contains the label
     Log::Warning("{}:{}: {} is outside the panel's frame", file, line, name);

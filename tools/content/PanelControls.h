@@ -12,7 +12,7 @@ namespace content {
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel);
 
 /// Returns the controls that a script listens to. They may belong to any panel whose script calls the given script.
-std::string ControlsUsedBy(std::string_view script);
+std::string ButtonsUsedBy(std::string_view script);
 
 /// Finds the panel's own buttons that do nothing, because no script and no field of its class uses them.
 void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel);

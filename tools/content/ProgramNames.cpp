@@ -47,7 +47,7 @@ void LearnTypes(Names& names) {
 
 void LearnLibraries(Names& names) {
   for (const char* search : {"Get", "FindUpwards", "FindInTree", "FindAllInTree"}) names.emplace(search);
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   lua_pushglobaltable(thread);
   for (lua_pushnil(thread); lua_next(thread, -2); lua_pop(thread, 1)) {
@@ -59,7 +59,7 @@ void LearnLibraries(Names& names) {
 }
 
 /// Adds the ids of the live events that have a class. The program never creates the others.
-void LearnEvents(Names& names) {
+void LearnLiveEvents(Names& names) {
   for (const EventKind& kind : EventKinds())
     if (!kind.className.empty()) names.emplace(kind.id);
 }
@@ -91,7 +91,7 @@ const std::unordered_set<std::string>& NamesOfProgram() {
     Names names;
     LearnTypes(names);
     LearnLibraries(names);
-    LearnEvents(names);
+    LearnLiveEvents(names);
     return names;
   }();
   return all;
@@ -116,7 +116,7 @@ std::string PathOf(const std::string& className) {
   return path;
 }
 
-std::string SourceOf(const std::string& className) {
+std::string SourceCodeOf(const std::string& className) {
   const std::string path = PathOf(className);
   return path.empty() ? "" : Files::ReadText(PROGRAM_SOURCES + ("/" + path)).value();
 }

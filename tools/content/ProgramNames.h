@@ -18,7 +18,7 @@ void EachSource(const std::function<void(const std::string& path, std::string_vi
 /// Returns the path of a class's source file, for example "events/trip/HawaiiTripManager.cpp". Empty if there is none.
 std::string PathOf(const std::string& className);
 /// Returns the source code of a class, or an empty text.
-std::string SourceOf(const std::string& className);
+std::string SourceCodeOf(const std::string& className);
 
 /// Returns the line of a source file that contains the text `said`, for example "…/EventKinds.cpp:12", for error
 /// messages.

@@ -49,12 +49,12 @@ class Released {
   /// `isAnew`: the release is built again before it has any players, so its old records are ignored.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
   /// Logs an error for each running live event that an update of this release would restart.
-  void CheckEventRuns(const std::vector<EventDays>& today, GameVersion release) const;
+  void CheckNoEventRestarts(const std::vector<EventDays>& today, GameVersion release) const;
   /// Throws if the content is older than the last update, so that a new update would undo it. An update that only
   /// removes something is accepted.
-  void CheckIsUpToDate(const State& today, GameVersion release) const;
+  void CheckIncludesLastUpdate(const State& today, GameVersion release) const;
   /// Returns the rows of a sheet that players of the release have now.
-  Words RowsOf(const std::string& path, GameVersion release) const;
+  Words RowsOfPlayers(const std::string& path, GameVersion release) const;
   /// Returns the rows of `today` that players of the release had once, but don't have any longer.
   Words FindRestoredRows(const std::string& path, const Words& today, GameVersion release) const;
   /// Returns how many rows of the players' sheet are missing today. Changed rows are not counted.

@@ -38,7 +38,7 @@ class Reader {
         if (const std::string name(one.name); !program.contains(name)) _newer[name].push_back(type);
   }
 
-  void Read(const SheetTable& table) const {
+  void CheckTable(const SheetTable& table) const {
     for (size_t at = 0; at < table.columns.size(); ++at) {
       const std::string& column = table.columns[at];
       const FieldInfo* field = table.row ? table.row->Field(column) : nullptr;
@@ -46,37 +46,37 @@ class Reader {
         Log::Error("{}: the players' program does not read the column {}", table.explainedAt, column);
       for (const Record& record : table.records) {
         const std::string& cell = record.cells[at];
-        if (column.ends_with("ActivityId")) CheckEvent(table, record, cell);
+        if (column.ends_with("ActivityId")) CheckProgramHasEvent(table, record, cell);
         if (table.row == &TypeOf<QuestOperationInfoData>() && column == "MethodName" && !_program.contains(cell))
-          Fail(record, cell);
-        if (!_newer.Empty()) CheckWords(table, at, record);
+          ReportMissingInProgram(record, cell);
+        if (!_newer.Empty()) CheckEnumerators(table, at, record);
       }
     }
   }
 
  private:
-  void Fail(const Record& record, std::string_view name) const {
-    record.Fail(Format("the players' program does not have {0}", name));
+  void ReportMissingInProgram(const Record& record, std::string_view name) const {
+    record.LogError(Format("the players' program does not have {0}", name));
   }
 
   /// Checks that the released program has this live event. Looks for the event's id and not for its class, because the
   /// program only creates events whose ids it knows. If today's program has switched the event off, only rows with the
   /// event's dates are checked.
-  void CheckEvent(const SheetTable& table, const Record& record, const std::string& id) const {
+  void CheckProgramHasEvent(const SheetTable& table, const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     const bool hasDays =
         table.row == &TypeOf<ActivityBaseInfoData>() || table.row == &TypeOf<ActivityForceLocalInfoData>();
     const bool isUsed = !kind.className.empty() || (hasDays && !kind.id.empty());
     if (isUsed && !_program.contains(std::string(kind.id)))
-      record.Fail(Format("the players' program does not have the live event {0}", id));
+      record.LogError(Format("the players' program does not have the live event {0}", id));
   }
 
-  void CheckWords(const SheetTable& table, size_t column, const Record& record) const {
+  void CheckEnumerators(const SheetTable& table, size_t column, const Record& record) const {
     EachWord(record.cells[column], [&](std::string_view word, size_t) {
       const auto* types = _newer.Find(std::string(word));
       if (types && std::ranges::any_of(
                        *types, [&](const TypeInfo* type) { return CanMeanEnumerator(*type, table, column, record); }))
-        Fail(record, word);
+        ReportMissingInProgram(record, word);
     });
   }
 
@@ -98,10 +98,10 @@ class Reader {
 
 }  // namespace
 
-void CheckSheetNames(const std::vector<SheetTable>& tables, const Names& program) {
+void CheckProgramKnowsSheetNames(const std::vector<SheetTable>& tables, const Names& program) {
   const Reader reader(program);
   for (const SheetTable& table : tables)
-    if (!table.IsOfTexts()) reader.Read(table);
+    if (!table.IsOfTexts()) reader.CheckTable(table);
 }
 
 }  // namespace content

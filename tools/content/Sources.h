@@ -48,7 +48,7 @@ std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& f
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
   /// Stores the pictures whose paths begin with `start` as compressed textures, which consist of blocks of pixels.
-  void Compress(const std::string& start);
+  void CompressPictures(const std::string& start);
   /// True if there is a scene to start in. Tests also build parts of a game, which may refer to names that are not in
   /// these folders.
   bool IsWholeGame() const;
@@ -63,8 +63,8 @@ struct Sources {
   std::vector<std::string> Problems;
 
  private:
-  void Add(const std::filesystem::path& from, std::string path);
-  void AddBuiltIn(SourceFile file);
+  void AddFile(const std::filesystem::path& from, std::string path);
+  void AddToBuiltIn(SourceFile file);
   /// Finds the lists of sprites, which lie beside their pictures.
   static void FindAtlases(SourceGroup& group);
   void FindClashes(const std::vector<SourceFile>& files, std::string (*nameOf)(const std::filesystem::path& path));

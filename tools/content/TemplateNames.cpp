@@ -38,12 +38,12 @@ class Reader {
     if (record["type"].Is(Kind::Text)) CheckNamedType(record["type"].AsText(), record["fields"], record["type"]);
   }
   void CheckNamedType(const std::string& name, const Json& fields, const Json& place) const {
-    for (const std::string& part : Split(name, '.')) Check(part, place);
+    for (const std::string& part : Split(name, '.')) CheckProgramKnows(part, place);
     if (const TypeInfo* type = Types::Find(name)) CheckValue(fields, *type);
   }
 
   void CheckValue(const Json& value, const TypeInfo& type) const {
-    if (type.kind == Kind::Enum && value.Is(Kind::Text)) Check(value.AsText(), value);
+    if (type.kind == Kind::Enum && value.Is(Kind::Text)) CheckProgramKnows(value.AsText(), value);
     if (type.kind == Kind::Holder && value.Has("type")) return CheckRecord(value);
     if (type.kind == Kind::Holder) CheckValue(value, type.holder->target());
     if (type.kind == Kind::Optional) CheckValue(value, type.optional->value());
@@ -59,30 +59,30 @@ class Reader {
     CheckItems(table["values"], type.value());
     if (!table.Is(Kind::Table) || table["keys"].Is(Kind::List)) return;
     for (const auto& [key, value] : table.AsObject()) {
-      if (type.key().kind == Kind::Enum) Check(key, value);
+      if (type.key().kind == Kind::Enum) CheckProgramKnows(key, value);
       CheckValue(value, type.value());
     }
   }
   void CheckFields(const Json& record, const TypeInfo& type) const {
-    if (record.Is(Kind::List)) return CheckFieldList(record, type);
+    if (record.Is(Kind::List)) return CheckFieldsInOrder(record, type);
     if (!record.Is(Kind::Table)) return;
     for (const auto& [name, value] : record.AsObject()) {
       const AuthoredField known = AuthoredField::Find(type, nullptr, name);
       if (!known) continue;
-      Check(std::string(known.field->name), value);
+      CheckProgramKnows(std::string(known.field->name), value);
       CheckValue(value, known.field->type());
     }
   }
   /// Reads fields that are written as a list, in the order of the class. A class with only one field, if that is a
   /// list, is written as this list.
-  void CheckFieldList(const Json& list, const TypeInfo& type) const {
+  void CheckFieldsInOrder(const Json& list, const TypeInfo& type) const {
     const std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
     if (fields.size() == 1 && fields[0].field->type().kind == Kind::List)
       return CheckValue(list, fields[0].field->type());
     for (size_t at = 0; at < fields.size(); ++at) CheckValue(list[static_cast<int>(at)], fields[at].field->type());
   }
 
-  void Check(const std::string& name, const Json& place) const {
+  void CheckProgramKnows(const std::string& name, const Json& place) const {
     if (!_program.contains(name) && NamesOfProgram().contains(name))
       Log::Error(WithFilePosition(_file.From, place.Error("the players' program does not have " + name).what()));
   }
@@ -93,7 +93,7 @@ class Reader {
 
 }  // namespace
 
-void CheckTemplateNames(const Sources& sources, const std::unordered_set<std::string>& program) {
+void CheckProgramKnowsTemplateNames(const Sources& sources, const std::unordered_set<std::string>& program) {
   constexpr std::string_view Endings[] = {".prefab", ".scene", ".asset"};
   sources.EachFile([&](const SourceFile& file) {
     if (std::ranges::any_of(Endings, [&](std::string_view ending) { return file.From.ends_with(ending); }))

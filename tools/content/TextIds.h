@@ -20,7 +20,7 @@ class TextIds {
   void CheckScript(const std::string& file, std::string_view script) const;
 
  private:
-  void LearnNames(const SourceFile& file);
+  void CollectNamesThatAreNotTextIds(const SourceFile& file);
   bool IsMisspeltId(const std::string& word) const;
 
   struct Id {
@@ -30,10 +30,10 @@ class TextIds {
   void AddTexts(const SheetTable& table, std::string_view language);
   static bool IsUpToDate(const Id& own, const Id& english);
   void CheckLanguages() const;
-  static void CheckCodes(const std::vector<SheetTable>& tables);
-  static void CheckPlaceholders(const std::string& id, const std::vector<Id>& languages);
-  void LearnTranslated(const std::vector<Id>& languages);
-  void CheckTextLanguage(const std::vector<Id>& languages) const;
+  static void CheckLanguageCodes(const std::vector<SheetTable>& tables);
+  static void CheckPlaceholders(const std::string& id, const std::vector<Id>& translations);
+  void LearnTranslatedWords(const std::vector<Id>& translations);
+  void CheckTextLanguage(const std::vector<Id>& translations) const;
   static bool HadTranslation(const Id& own, const Id& other);
   bool IsName(const std::vector<std::string>& words) const;
 

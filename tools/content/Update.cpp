@@ -44,7 +44,8 @@ Update::Update(const std::vector<PackageFile>& package, const Released& released
   const Released::Files last = released.Find(_number)->Digests;
   if (_number != release)
     for (const auto& [path, digest] : last)
-      if (path != ArchiveOf(_number) && !std::ranges::count(package, path, &PackageFile::Path)) _gone.push_back(path);
+      if (path != ArchiveNameOf(_number) && !std::ranges::count(package, path, &PackageFile::Path))
+        _gone.push_back(path);
   ++_number.UpdateVersion;
   bool isNew = false;
   for (const PackageFile& file : package) {
@@ -84,7 +85,7 @@ Bytes Update::Archive() const {
   return std::move(*archive);
 }
 
-std::string Update::Revisions(const Released& released, GameVersion current) {
+std::string Update::ListOfUpdates(const Released& released, GameVersion current) {
   std::string list =
       Row({"CurVer", "NewVer", "Req", "Path", "MD5"}) + Row({"from", "to", "level", "archive", "digest"});
   std::vector<GameVersion> newest = released.Newest();
@@ -95,8 +96,8 @@ std::string Update::Revisions(const Released& released, GameVersion current) {
     if (line.size() < 2) list += Row({last.ToString(), last.ToString(), "1", "", ""});
     for (GameVersion from : line)
       if (from != last)
-        list += Row({from.ToString(), last.ToString(), "1", ArchiveOf(last),
-                     released.Find(last)->Digests.Get(ArchiveOf(last))});
+        list += Row({from.ToString(), last.ToString(), "1", ArchiveNameOf(last),
+                     released.Find(last)->Digests.Get(ArchiveNameOf(last))});
   }
   return list;
 }

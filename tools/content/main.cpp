@@ -19,7 +19,7 @@ const std::map<std::string, content::Purpose> Purposes = {{"Developers", content
 
 /// Returns digests of the keys that players' games use. Short keys could be guessed from their digests, so they are
 /// hashed together with long ones.
-content::Released::Keys KeysOfPlayers() {
+content::Released::Keys DigestsOfGameKeys() {
   if (settings::TakesAllOptions) return {};
   const auto digest = [](const std::string& text) {
     return Digests::Hex(Digests::Sha256({reinterpret_cast<const uint8_t*>(text.data()), text.size()}));
@@ -48,7 +48,7 @@ int main(int count, char** arguments) {
     RegisterTypes();
     content::Builder::Build(
         {packing.begin() + 3, packing.end()}, packing[2],
-        {.For = Purposes.at(arguments[1]), .Released = packing[0], .PrivateKey = key, .Keys = KeysOfPlayers()});
+        {.For = Purposes.at(arguments[1]), .Released = packing[0], .PrivateKey = key, .Keys = DigestsOfGameKeys()});
     return 0;
   } catch (const std::exception& error) {
     Log::Error(error.what());

@@ -44,9 +44,9 @@ void ReadJson(benchmark::State& state) {
 BENCHMARK(ReadJson);
 
 // Formats the time of a countdown, as panels do every second.
-void FormatATime(benchmark::State& state) {
+void FormatACountdown(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(Format("{0:D2}:{1:D2}:{2:D2}", 1, 2, 33));
 }
-BENCHMARK(FormatATime);
+BENCHMARK(FormatACountdown);
 
 }  // namespace

@@ -29,12 +29,12 @@ BENCHMARK_CAPTURE(FromScript, ValuePassedOn, "tally:MoveTo(Vector3(number, 2, 3)
 BENCHMARK_CAPTURE(FromScript, FieldRead, "local sum = tally.Sum");
 BENCHMARK_CAPTURE(FromScript, FieldWrite, "tally.Sum = number");
 
-void FromCode(benchmark::State& state) {
+void CallScriptFunction(benchmark::State& state) {
   auto same = RunScript("return function(number) return number end", "same").Get<ScriptFunction>();
   int sum = 0;
   for (auto _ : state) sum += same.Call(1).Get<int>();
   benchmark::DoNotOptimize(sum);
 }
-BENCHMARK(FromCode);
+BENCHMARK(CallScriptFunction);
 
 }  // namespace

@@ -13,12 +13,12 @@ struct Cell {
 };
 int Cell::Plain(int step) { return value += step; }
 int Cell::Guarded(int step) {
-  if (auto replacement = Slot<&Cell::Guarded>::Filled()) return replacement(this, step);
+  if (auto replacement = Slot<&Cell::Guarded>::OverrideToRun()) return replacement(this, step);
   return value += step;
 }
 
 template <auto Operation>
-void CallOperation(benchmark::State& state) {
+void CheckForOverride(benchmark::State& state) {
   Cell cell;
   for (auto _ : state) {
     for (int at = 0; at < 1000; ++at) (cell.*Operation)(at);
@@ -26,7 +26,7 @@ void CallOperation(benchmark::State& state) {
   benchmark::DoNotOptimize(cell.value);
   state.SetItemsProcessed(state.iterations() * 1000);
 }
-BENCHMARK(CallOperation<&Cell::Plain>);
-BENCHMARK(CallOperation<&Cell::Guarded>);
+BENCHMARK(CheckForOverride<&Cell::Plain>);
+BENCHMARK(CheckForOverride<&Cell::Guarded>);
 
 }  // namespace

@@ -55,7 +55,7 @@ class WholeGame : public Tracked {
     Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     Renderer::DrawOnlyForScreenshots(true);
     SetReachability(NetworkType::None);
-    PuzzleViews::Silent = false;
+    PuzzleViews::Headless = false;
     Scenes::Load(0);
   }
   ~WholeGame() override {
@@ -80,7 +80,7 @@ class WholeGame : public Tracked {
     return stretch;
   }
 
-  Stretch UntilPressesAreTaken(const std::string& scene, bool paced) {
+  Stretch UntilSceneTakesClicks(const std::string& scene, bool paced) {
     auto takes = [] { return ScriptGlobal<ScriptFunction>("UIManager.CanClickStatic").Call().Get<bool>(); };
     return Until([&] { return Scenes::Active() == scene && takes(); }, paced);
   }
@@ -94,10 +94,10 @@ class WholeGame : public Tracked {
   Stretch RoundTrip(bool paced) {
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('PuzzleGame')", "there");
     wayIn = Until(PuzzleGameMain::IsGamePlaying, paced);
-    UntilPressesAreTaken("PuzzleGame", false);
+    UntilSceneTakesClicks("PuzzleGame", false);
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('', function() GameMain.Instance:LeaveScene() end)", "back");
     Until([] { return Scenes::Active() != "PuzzleGame"; }, false);
-    return UntilPressesAreTaken("ConstructGame", paced);
+    return UntilSceneTakesClicks("ConstructGame", paced);
   }
 
   Census Count() const {
@@ -132,7 +132,7 @@ class WholeGame : public Tracked {
 };
 
 /// Measures an idle level with its UI. Returns the time in seconds of an idle frame without drawing.
-double MeasureBars(WholeGame& game, benchmark::State& state) {
+double MeasureIdleLevel(WholeGame& game, benchmark::State& state) {
   auto rest = [&] {
     PuzzleGameMain::PuzzleScene()->ResetIndicates();  // otherwise a hint would appear
     return game.Frames(RestingFrames).sum / RestingFrames;
@@ -168,7 +168,7 @@ void LoadingAndComingBack(benchmark::State& state) {
     WholeGame game;
     const Stretch title = game.Until([] { return Scenes::Active() == "LoginScene"; }, true);
     const Stretch loading = game.Until([] { return ConstructManager::Instance()->IsFinishLoading(); }, true);
-    const Stretch entry = game.UntilPressesAreTaken("ConstructGame", true);
+    const Stretch entry = game.UntilSceneTakesClicks("ConstructGame", true);
     const Stretch later = game.RoundTrip(true);
     state.counters["first scenes, longest in budgets"] = title.longest / FrameBudget;
     state.counters["loading, longest in budgets"] = loading.longest / FrameBudget;
@@ -189,7 +189,7 @@ void LoadingAndComingBack(benchmark::State& state) {
     state.counters["20 trips, growth of the heap"] = after.bytes / before.bytes - 1;
     state.counters["most loads of an atlas"] = game.MostLoadsOfAnAtlas();
 
-    const double resting = MeasureBars(game, state);
+    const double resting = MeasureIdleLevel(game, state);
     for (auto [name, way] : {std::pair{"first level", firstLevel}, {"second level", secondLevel}}) {
       state.counters[name + std::string(", frames to the board")] = way.frames;
       state.counters[name + std::string(", longest in resting frames")] = way.longest / resting;

@@ -15,6 +15,7 @@ class LanguageConfigSheet : public KeyedSheet<LanguageConfigData, &LanguageConfi
   LanguageConfigSheet() : KeyedSheet(CONFIG_PATH, 4) {}
 
   Shared<const LanguageConfigData> GetLanguageConfigData(const std::string& LanguageId) const;
+  /// Returns the path of the language's font.
   std::optional<std::string> GetLanguageAssetsPath(LanguageCode code) const;
   float GetLanguageLineSpacing(LanguageCode code) const;
 };

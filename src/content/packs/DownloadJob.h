@@ -42,6 +42,7 @@ class DownloadJob : public Component {
   void SetErrHandled();
   void Destroy();
 
+  /// True if the file is complete and checked. Stays false after an error or after Stop().
   PROPERTY bool isDone() const { return jobStatus == EStatus::Done; }
   PROPERTY bool isStopped() const { return jobStatus == EStatus::Stopped; }
   /// True if all bytes are downloaded, but not checked yet. isDone() is true after the check.
@@ -49,15 +50,18 @@ class DownloadJob : public Component {
   PROPERTY bool isError() const { return jobStatus == EStatus::Error; }
   PROPERTY bool isErrHandling() const { return jobStatus == EStatus::ErrHandling; }
   PROPERTY bool shouldReHead() const { return jobStatus == EStatus::ReHeadRequest; }
+  /// True if the next part of the file must be requested, or the last request repeated.
   PROPERTY bool shouldReGet() const { return jobStatus == EStatus::ReGetRequest; }
   /// Returns the last error until the job continues.
   PROPERTY std::optional<JobError> JobErr() const { return error; }
   PROPERTY int64_t TotalLength() const { return totalLength; }
   PROPERTY int64_t CurrentPosition() const { return currentPosition; }
   PROPERTY float Progress() const;
+  /// Returns the folder that contains the file.
   PROPERTY std::string DownloadPath() const;
   PROPERTY std::string semiFilePath() const;
   PROPERTY std::string filePath() const;
+  /// Returns a label for the name of the job's object.
   PROPERTY std::string baseJobName() const;
 
   static constexpr int64_t DownloadBufferSize = 16 << 20;  // bytes per request
@@ -68,6 +72,7 @@ class DownloadJob : public Component {
 
  protected:
   void OnFrame() override;
+  /// Doesn't pause the download. Allows one automatic retry, because the OS may close the connection.
   void OnPause(bool isPause) override;
 
  private:

@@ -22,6 +22,7 @@ enum class EError {
 /// The reason why a download has stopped.
 class JobError {
  public:
+  /// `isGet` is true for the download itself, and false for the HEAD request before it.
   static JobError HttpError(int64_t code, const std::string& message, bool isGet);
   static JobError NetworkError(const std::string& message, bool isGet);
   static JobError DisconnectError(const std::string& message, bool isGet);
@@ -30,6 +31,7 @@ class JobError {
   PROPERTY bool isHttpError() const;
   PROPERTY bool isNetworkError() const;
   PROPERTY bool isDisconnected() const;
+  /// True for errors that come neither from HTTP nor from the network, such as a wrong digest or a full disk.
   PROPERTY bool isOtherError() const;
 
   EError ErrorType = EError::None;

@@ -22,7 +22,7 @@ constexpr float MinPause = 0.1f;  // shortest pause between two downloads, in se
 
 std::string FileOf(const std::string& key) { return SilentDownloader::Constant::LocalPath() + "/" + key; }
 
-std::string BundleOf(const std::string& key) {
+std::string BundleNameFromKey(const std::string& key) {
   return key.substr(std::string_view(SilentDownloader::Constant::KeyPrefix).size());
 }
 
@@ -145,11 +145,11 @@ Routine SilentDownloader::Fetch(SilentPackInfo file) {
   const ScopedDownloadJob job(DownloadJob::Create(file.Url,
                                                   SplitPackManager::DownloadFileName(file.Key, file.Md5, file.IsWwise),
                                                   SplitPackManager::DownloadFolder, file.Md5, file.Size));
-  job->ReusePartialFileOf(SplitPackManager::DownloadFileName(BundleOf(file.Key), file.Md5, file.IsWwise));
+  job->ReusePartialFileOf(SplitPackManager::DownloadFileName(BundleNameFromKey(file.Key), file.Md5, file.IsWwise));
   job->ForceWifi = true;
   job->Launch();
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });
-  HasFailed = !job->isDone() || !Keep(file, job->filePath());
+  HasFailed = !job->isDone() || !StoreDownload(file, job->filePath());
   if (!HasFailed) {
     RemoveFromQueue(file.Key);
     co_return SensorsAnalysisManager::Instance()->SilentDownloadDone(file.Key);
@@ -161,7 +161,7 @@ Routine SilentDownloader::Fetch(SilentPackInfo file) {
 
 // ---- Downloaded files.
 
-bool SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetched) {
+bool SilentDownloader::StoreDownload(const SilentPackInfo& file, const std::string& fetched) {
   Files::MakeFolder(Constant::LocalPath());
   if (!Files::Move(fetched, FileOf(file.Key))) return false;
   _packInfoDict.Set(file.Key, file);
@@ -171,19 +171,19 @@ bool SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetch
 
 bool SilentDownloader::IsPackExist(const std::string& key, const std::string& md5) const {
   const SilentPackInfo* file = _packInfoDict.Find(key);
-  return file && file->Md5 == md5 && Files::Exists(FileOf(key));
+  return file && file->Md5 == md5 && Files::FileExists(FileOf(key));
 }
 
 bool SilentDownloader::ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise) {
-  if (!key.starts_with(Constant::KeyPrefix) || !Files::Exists(FileOf(key))) return false;
+  if (!key.starts_with(Constant::KeyPrefix) || !Files::FileExists(FileOf(key))) return false;
   Files::MakeFolder(targetFolder);
-  if (!Files::Move(FileOf(key), targetFolder + "/" + BundleOf(key) + (isWwise ? ".pck" : ""))) return false;
+  if (!Files::Move(FileOf(key), targetFolder + "/" + BundleNameFromKey(key) + (isWwise ? ".pck" : ""))) return false;
   _packInfoDict.Remove(key);
   SaveInfo();
   return true;
 }
 
-void SilentDownloader::Drop(const std::string& key) {
+void SilentDownloader::DeleteDownload(const std::string& key) {
   if (!_packInfoDict.Remove(key)) return;
   Files::Delete(FileOf(key));
   SaveInfo();
@@ -193,7 +193,7 @@ void SilentDownloader::LoadInfo() {
   PackRecord::Load(Constant::PersistentFilePath(), [this](XmlNode node) {
     SilentPackInfo file;
     file.LoadInfo(node);
-    const bool isThere = Files::Exists(FileOf(file.Key)) && Files::Size(FileOf(file.Key)) == file.Size;
+    const bool isThere = Files::FileExists(FileOf(file.Key)) && Files::Size(FileOf(file.Key)) == file.Size;
     if (!file.Key.empty() && isThere) _packInfoDict.Set(file.Key, file);
   });
 }

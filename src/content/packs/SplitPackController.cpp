@@ -50,7 +50,7 @@ void SplitPackController::SetState(State state) {
   if (last == State::DownloadPacks) SplitPackManager::Instance()->ContinueInBackground();
   switch (state) {
     case State::DownloadAsk:
-      return Ask();
+      return AskPlayerToDownload();
     case State::DownloadPackConf:
       return SplitPackManager::Instance()->DownloadRemoteConf({this, &SplitPackController::OnDownloadConfFinish});
     case State::DownloadPacks:
@@ -66,7 +66,7 @@ void SplitPackController::SetState(State state) {
 
 // ---- Asking the player.
 
-void SplitPackController::Ask() {
+void SplitPackController::AskPlayerToDownload() {
   if (SplitPackManager::Instance()->FindMissingBundles().empty()) {
     SetState(State::None);
     return _onDownloadFinished(true);

@@ -102,10 +102,10 @@ void LuaBehaviour::InjectEnv() {
 void LuaBehaviour::CheckAutoInjection() {
   Clear(ImageInjection, ImageExInjection, RawImageInjection, ButtonInjection, TextInjection, TextMeshInjection,
         TransformInjection, RectTransformInjection, TextMeshInputInjection);
-  Collect(*Object());
+  CollectInjections(*Object());
 }
 
-void LuaBehaviour::Collect(const SceneObject& object) {
+void LuaBehaviour::CollectInjections(const SceneObject& object) {
   const std::string& name = object.Name();
   if (!name.starts_with('_'))
     AppendComponents(object, ImageInjection, ImageExInjection, RawImageInjection, ButtonInjection, TextInjection,
@@ -113,7 +113,7 @@ void LuaBehaviour::Collect(const SceneObject& object) {
   if (name.starts_with("Trans")) AppendComponents(object, TransformInjection);
   if (name.starts_with("RectTrans")) AppendComponents(object, RectTransformInjection);
   for (int i = 0; i < object.ChildCount(); ++i)
-    if (Ref<SceneObject> child = object.Child(i)) Collect(*child);
+    if (Ref<SceneObject> child = object.Child(i)) CollectInjections(*child);
 }
 
 /// If two components have the same key, the later one replaces the first.

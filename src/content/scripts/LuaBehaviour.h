@@ -43,6 +43,7 @@ class LuaBehaviour : public Component {
   /// Returns the path from this object to the transform, without this object's name. If the transform is not below this
   /// object, the path starts at the root.
   std::string FindHierarchy(Ref<Transform> transform) const;
+  /// Sets scriptName to "UI." and the name of the object, even if it already has a value.
   void AutoFillScriptName();
 
   std::string scriptName;
@@ -89,7 +90,7 @@ class LuaBehaviour : public Component {
 
  private:
   void CheckAutoInjection();
-  void Collect(const SceneObject& object);
+  void CollectInjections(const SceneObject& object);
   void InjectComponents();
   void InjectParameters();
 

@@ -10,6 +10,7 @@ class LuaBehaviourPanel : public LuaBehaviour {
   virtual void OnEnterStart();
   virtual void OnEnterComplete();
   virtual void OnExitStart();
+  /// Only tells the script. The UI manager then destroys the panel.
   virtual void OnExitComplete();
 
  protected:

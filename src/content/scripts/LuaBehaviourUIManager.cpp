@@ -18,13 +18,13 @@ void LuaBehaviourUIManager::OnWake() {
   if (neverRoot) return Object()->Destroy();
   _sInstance = this;
   InitLocalLuaEnv();
-  CreateSceneNode(presceneNodeName);
+  CreateSceneNodeFromPrefab(presceneNodeName);
   CallAwake();
 }
 
 void LuaBehaviourUIManager::MoveNodeAndDestroySelf(LuaBehaviourUIManager& root) {
   root.DestroyPreSceneNode();
-  root.CreateSceneNode(presceneNodeName);
+  root.CreateSceneNodeFromPrefab(presceneNodeName);
   if (PreSceneNodeInstance) {
     root.PreSceneNodeInstance = PreSceneNodeInstance;
     PreSceneNodeInstance->SetParent(root.Object(), Keep::Local);
@@ -32,7 +32,7 @@ void LuaBehaviourUIManager::MoveNodeAndDestroySelf(LuaBehaviourUIManager& root) 
   Object()->Destroy();
 }
 
-void LuaBehaviourUIManager::CreateSceneNode(const std::string& name) {
+void LuaBehaviourUIManager::CreateSceneNodeFromPrefab(const std::string& name) {
   PreSceneNodeInstance = GameAssetManager::LoadPrefab(LuaManager::GetUIPrefabPath(name))->Copy(Object());
 }
 

@@ -21,7 +21,7 @@ class LuaBehaviourUIManager : public LuaBehaviour {
   void InitLuaInstance() override;
 
  private:
-  void CreateSceneNode(const std::string& name);
+  void CreateSceneNodeFromPrefab(const std::string& name);
   void MoveNodeAndDestroySelf(LuaBehaviourUIManager& root);
 
   static inline Ref<LuaBehaviourUIManager> _sInstance;

@@ -52,7 +52,7 @@ void LuaManager::OnWake() {
 
 void LuaManager::OnFrame() {
   if (Clock::Time() - lastGCTime <= GC_INTERNAL) return;
-  Scripts::ReleaseUnusedValues();
+  Scripts::ReleaseValuesUnusedByCpp();
   lastGCTime = Clock::Time();
 }
 
@@ -174,7 +174,7 @@ void LuaManager::ProcessParentPopPanel(const ScriptTable& luaSelf, EProcessParen
   CallMethod(luaSelf, "ProcessParentPopPanel", ToText(processParentPanelType));
 }
 
-ScriptFunction LuaManager::MethodOf(const ScriptTable& table, const std::string& name) {
+ScriptFunction LuaManager::GetMethodOrThrow(const ScriptTable& table, const std::string& name) {
   ScriptFunction method = table ? table.Get<ScriptFunction>(name) : ScriptFunction();
   if (!method) throw ScriptError("no script has defined the method " + name);
   return method;

@@ -56,10 +56,11 @@ class LuaManager : public Component {
   static void LockUI(const std::string& lockName = "");
   static void UnLockUI(const std::string& lockName = "");
   static bool CanClick();
-  /// Closes the top panel. Returns true if a panel was closed.
+  /// Handles the back key: closes the topmost panel, or returns to the home scene. Returns false if neither is
+  /// possible.
   static bool PopTopPanel();
   static bool HaveTopPanel();
-  /// Throws if the scripts are not loaded yet.
+  /// If lockUIAppearance is true, hides the bars. If moveLock is true, they slide. Throws if no scripts are loaded yet.
   static void SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock);
   /// Returns true if a lock hides the bars of the home scene.
   static bool GetUIAppearance();
@@ -73,7 +74,7 @@ class LuaManager : public Component {
   /// Calls table:name(arguments). Throws if the table or the function doesn't exist.
   template <class... A>
   static ScriptResults CallMethod(const ScriptTable& table, const char* name, const A&... arguments) {
-    return MethodOf(table, name).Call(table, arguments...);
+    return GetMethodOrThrow(table, name).Call(table, arguments...);
   }
 
   static constexpr const char* LUA_FILE_EXTENSION_OFFICIAL = ".lua";
@@ -86,7 +87,7 @@ class LuaManager : public Component {
   void OnFrame() override;
 
  private:
-  static ScriptFunction MethodOf(const ScriptTable& table, const std::string& name);
+  static ScriptFunction GetMethodOrThrow(const ScriptTable& table, const std::string& name);
   void InitPackagePath();
   std::optional<Bytes> LoadPlain(std::string module);
   std::optional<Bytes> LoadDecrypted(std::string module);

@@ -10,6 +10,7 @@ class LoginResponse;
 class LoginManager : public SimpleSingleton<LoginManager> {
  public:
   void Login();
+  /// Called when the download of the player's save has ended, even if it has failed.
   void FinishDownloading(Shared<const Protocol::LoginResponse> response);
 
   bool IsDownloading = false;

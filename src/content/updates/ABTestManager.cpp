@@ -22,7 +22,7 @@ void DropCachedSheet(const std::string& path) {
 Bytes ReadSheet(const std::string& patchFolder) {
   if (!patchFolder.empty()) {
     const std::string file = patchFolder + "/" + HotUpdateConstant::ABTEST_FILE_NAME;
-    return Files::Exists(file) ? Files::Read(file).value_or(Bytes()) : Bytes();
+    return Files::FileExists(file) ? Files::Read(file).value_or(Bytes()) : Bytes();
   }
   Asset<TextAsset> builtIn = GameAssetManager::LoadTextAsset(ABTestManager::PATH);
   return builtIn ? builtIn->Data() : Bytes();

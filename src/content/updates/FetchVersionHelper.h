@@ -30,10 +30,12 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   void LoadLocalRecordGameVersion(Action fetchOverAction);
   void SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion);
   void UpdateFetchVersionColdTimeStamp(int64_t coolDown);
+  /// Only passes the suggestion to the callback.
   void FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion,
                             Action fetchOverAction);
 
   PROPERTY Protocol::UpdateSuggestion LocalSuggestion() const;
+  /// Stores the server's suggestion on this device, for starts without an answer from the server.
   void SetLocalSuggestion(Protocol::UpdateSuggestion value);
   PROPERTY std::string LatestGameVersion() const;
   void SetLatestGameVersion(const std::string& value);

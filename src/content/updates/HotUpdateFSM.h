@@ -31,6 +31,7 @@ class HotUpdateFSM : public FSMSystem {
  public:
   HotUpdateFSM();
   ~HotUpdateFSM() override;
+  /// Creates the states. Start() then begins the update.
   void Init();
   void Start();
   void Update();

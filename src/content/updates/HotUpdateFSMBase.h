@@ -35,6 +35,7 @@ class HotUpdateFSM_Init : public HotUpdateFSMBase {
 class HotUpdateFSM_OverrideVersion : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_OverrideVersion(HotUpdateFSM& machine);
+  /// Saves the version of the last unpacked patch, and ends the update.
   void Reason(IFSMHost* host) override;
 };
 
@@ -48,6 +49,7 @@ class HotUpdateFSM_Finish : public HotUpdateFSMBase {
 class HotUpdateFSM_Fail : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_Fail(HotUpdateFSM& machine);
+  /// Goes on to HotUpdateFSM_Finish without a retry, so the game starts with the patches that are installed.
   void Reason(IFSMHost* host) override;
 };
 

@@ -16,7 +16,7 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
 
  private:
   const HotUpdateVersionFileData& CurrentPatch() const;
-  void Download();
+  void StartArchiveDownload();
   bool TryRetryDownload();
   void FailDownload();
   void OnArchiveDownloaded();

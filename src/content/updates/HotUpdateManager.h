@@ -13,7 +13,9 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
  public:
   HotUpdateManager();
   ~HotUpdateManager() override;
+  /// Sets the controller. There is only one, so this replaces an earlier one.
   void RegisterController(Ref<IHotUpdateController> controller);
+  /// Sets the observer. There is only one, so this replaces an earlier one.
   void RegisterObserver(Ref<IHotUpdateObserver> observer);
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);

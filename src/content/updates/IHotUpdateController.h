@@ -13,6 +13,7 @@ class IHotUpdateController {
   virtual bool NeedPatch(const HotUpdateVersionFileData& patch) = 0;
   /// Called at the end of every update, even if it has failed.
   virtual void OnPatchDone() = 0;
+  /// Receives the resources of the patches that were installed. Called before OnPatchDone().
   virtual void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) = 0;
   /// Called if there are patches to download.
   virtual void OnGetVersionInfoDone() = 0;

@@ -51,7 +51,7 @@ std::vector<std::string> MissingFiles(const GameVersion& version, const Installe
   const std::string folder = version.GetPatchFolder() + "/";
   std::vector<std::string> lost = patch.files.Keys();
   std::erase_if(lost, [&](const std::string& name) {
-    return Files::Exists(folder + name) && Files::Size(folder + name) == patch.files.Get(name);
+    return Files::FileExists(folder + name) && Files::Size(folder + name) == patch.files.Get(name);
   });
   return lost;
 }
@@ -66,7 +66,7 @@ std::vector<std::string> FilesWithWrongDigest(const GameVersion& version, const 
   return spoilt;
 }
 
-void DeleteReplaceableFiles(const GameVersion& version, const std::vector<std::string>& files) {
+void DeleteFilesReadUnchecked(const GameVersion& version, const std::vector<std::string>& files) {
   for (const std::string& name : files)
     if (IsReadUnchecked(name)) Files::Delete(version.GetPatchFolder() + "/" + name);
 }
@@ -144,7 +144,8 @@ bool InstalledPatches::MarkUnpackedComplete(const GameVersion& version, const Ga
 
 bool InstalledPatches::InstallPatch(const GameVersion& version) {
   const std::string folder = version.GetPatchFolder(), draft = UnpackedPatchFolder(version);
-  if (Files::Exists(draft + Description) && !(Files::DeleteFolder(folder) && Files::Move(draft, folder))) return false;
+  if (Files::FileExists(draft + Description) && !(Files::DeleteFolder(folder) && Files::Move(draft, folder)))
+    return false;
   GameVersion::ClearCache();
   const auto contents = ReadJsonFile<InstalledPatch>(folder + Description);
   return contents && SetRecord(version, *contents) && Files::Delete(folder + Description);
@@ -152,7 +153,7 @@ bool InstalledPatches::InstallPatch(const GameVersion& version) {
 
 void InstalledPatches::InstallUnpackedPatches() {
   for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
-    if (Files::Exists(Paths::Persistent() + "/" + folder + Description)) InstallPatch(GameVersion::Parse(folder));
+    if (Files::FileExists(Paths::Persistent() + "/" + folder + Description)) InstallPatch(GameVersion::Parse(folder));
 }
 
 void InstalledPatches::DeletePatchesNotIn(const GameVersion& version) {
@@ -165,7 +166,7 @@ void InstalledPatches::DeletePatchesNotIn(const GameVersion& version) {
     };
     for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
       if (isLeftOut(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
-    for (const GameVersion& one : way) DeleteReplaceableFiles(one, MissingFiles(one, record.Get(one.ToString())));
+    for (const GameVersion& one : way) DeleteFilesReadUnchecked(one, MissingFiles(one, record.Get(one.ToString())));
     const std::vector<std::string> recorded = record.Keys();
     for (const std::string& name : recorded)
       if (isLeftOut(name)) record.Remove(name);
@@ -223,6 +224,6 @@ void InstalledPatches::MarkDamagedFiles() {
       if (InstalledPatch* known = record.Find(name)) known->isDamaged = true;
       return true;
     });
-    if (isNoted) DeleteReplaceableFiles(version, spoilt);
+    if (isNoted) DeleteFilesReadUnchecked(version, spoilt);
   }
 }

@@ -82,18 +82,18 @@ class Table {
   /// Returns the value. Adds a default value if the key doesn't exist.
   V& operator[](const K& key) {
     if (V* found = Find(key)) return *found;
-    return Insert(key, V{});
+    return InsertNew(key, V{});
   }
   void Set(const K& key, V value) {
     if (V* found = Find(key))
       *found = std::move(value);
     else
-      Insert(key, std::move(value));
+      InsertNew(key, std::move(value));
   }
   /// Adds an entry. Returns false and changes nothing if the key already exists.
   bool Add(const K& key, V value) {
     if (Has(key)) return false;
-    Insert(key, std::move(value));
+    InsertNew(key, std::move(value));
     return true;
   }
   template <class Q>
@@ -172,6 +172,7 @@ class Table {
   size_t Bucket(const Q& key) const {
     return KeyTraits<K>::Hash(key) % _buckets.size();
   }
+  /// Returns None if the table doesn't contain the key.
   template <class Q>
   uint32_t FindSlot(const Q& key) const {
     if (_buckets.empty()) return None;
@@ -179,7 +180,7 @@ class Table {
     while (at != None && !KeyTraits<K>::Same(_slots[at].entry->key, key)) at = _slots[at].next;
     return at;
   }
-  V& Insert(const K& key, V value) {
+  V& InsertNew(const K& key, V value) {
     if (_count >= static_cast<int>(_buckets.size())) Rehash(_count * 2 + 7);
     uint32_t at = _firstFree;
     if (at == None) {

@@ -55,11 +55,11 @@ const Callback<void(const std::string&, const std::string&, const std::string&)>
 
 }  // namespace
 
-void CrashReports::Start(Callback<void(std::string)> status) {
+void CrashReports::Start(Callback<void(std::string)> onStarted) {
   FakeServices::LogCall(CrashService, "Start", {});
-  FakeServices::AnswerLater(CrashService, "Start", [status](const PlannedResult& planned) {
+  FakeServices::AnswerLater(CrashService, "Start", [onStarted](const PlannedResult& planned) {
     SetStateAndSendKept(planned.success ? Reports::State::Ready : Reports::State::Failed);
-    status(planned.success ? "Available" : planned.text);
+    onStarted(planned.success ? "Available" : planned.text);
   });
 }
 

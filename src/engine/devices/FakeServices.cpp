@@ -30,7 +30,7 @@ std::string_view WithShortDeviceId(std::string_view line, std::string& buffer) {
   if (id.size() <= VisibleIdLength || line.find(id) == line.npos) return line;
   return buffer = Replace(std::string(line), id, ShortDeviceId());
 }
-std::string RestoreDeviceId(std::string lines) {
+std::string WithFullDeviceId(std::string lines) {
   const std::string& id = Device::Facts().Id;
   return id.size() <= VisibleIdLength ? lines : Replace(lines, ShortDeviceId(), id);
 }
@@ -61,7 +61,7 @@ struct ServiceState {
   std::string line;  // the line that is being written; a member, so that each line reuses the memory of the last one
   std::shared_ptr<FileStream> file;
   std::string path;
-  int64_t readPosition = 0;              // position in the file at which ReadNewLines() continues
+  int64_t readPosition = 0;              // position in the file at which ReadNewCalls() continues
   std::deque<FakeServices::Entry> read;  // calls that were read from the file; only used by tests
   bool opened = false;
   std::atomic<int> frame = 0;  // a copy of Clock::Frame() that other threads can read
@@ -83,14 +83,14 @@ struct ServiceState {
     Append(WithShortDeviceId(next, buffer));
     line = std::move(next);
   }
-  void ReadNewLines() {
+  void ReadNewCalls() {
     const auto lines = opened ? FileStream::Open(path, FileStream::Mode::Read) : nullptr;
     if (!lines || !lines->Seek(readPosition)) return;
     std::string text(lines->Length() - readPosition, '\0');
     text.resize(std::max(lines->Read({reinterpret_cast<uint8_t*>(text.data()), text.size()}), 0));
     text.resize(text.rfind('\n') + 1);  // if the last line isn't complete yet, the next call reads it
     readPosition += static_cast<int64_t>(text.size());
-    text = RestoreDeviceId(std::move(text));
+    text = WithFullDeviceId(std::move(text));
     for (size_t at = 0, end; (end = text.find('\n', at)) != text.npos; at = end + 1) {
       Json call = Json::Parse(std::string_view(text).substr(at, end - at));
       read.push_back({call["frame"].AsInt(), call["service"].AsText(), call["call"].AsText(), call["arguments"]});
@@ -131,7 +131,7 @@ void FakeServices::LogTextCall(std::string_view service, std::string_view call,
 std::vector<FakeServices::Entry> FakeServices::LoggedCalls(std::string_view service) {
   ServiceState& state = GetServiceState();
   std::lock_guard hold(state.lock);
-  state.ReadNewLines();
+  state.ReadNewCalls();
   std::vector<Entry> found;
   for (const Entry& entry : state.read)
     if (service.empty() || entry.service == service) found.push_back(entry);
@@ -170,7 +170,7 @@ void FakeServices::DeliverDueAnswers() {
   state.due.clear();
 }
 
-void FakeServices::Clear() {
+void FakeServices::Reset() {
   ServiceState& state = GetServiceState();
   state.plans.clear();
   state.waiting.clear();

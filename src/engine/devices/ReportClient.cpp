@@ -34,7 +34,7 @@ void ReportClient::SetStandingAnswer(std::string_view call, Json answer) const {
   Answers().of[{_name, std::string(call)}] = std::move(answer);
 }
 
-void ReportClient::Clear() {
+void ReportClient::ClearAnswers() {
   std::lock_guard hold(Answers().lock);
   Answers().of.clear();
 }

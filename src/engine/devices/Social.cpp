@@ -125,6 +125,6 @@ void Social::Invite(const std::string& message, AnswerCallback answered) {
   SimulateCall("Invite", "Invite your friends?", std::move(answered), [] { return SocialAnswer{.raw = "{}"}; });
 }
 
-void Social::Clear() { service = {}; }
+void Social::Reset() { service = {}; }
 
 }  // namespace engine

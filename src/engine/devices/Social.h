@@ -54,7 +54,7 @@ class Social {
   /// The beginning of the URLs of all players' pictures. If it's empty, players have no pictures.
   static inline std::string PictureAddress;
   /// Resets everything. Called when the application ends.
-  static void Clear();
+  static void Reset();
 };
 
 }  // namespace engine

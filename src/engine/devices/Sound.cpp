@@ -13,7 +13,7 @@ std::string project;  // the path of the sounds.json that was read
 
 SoundProject ReadProject() {
   const std::string& file = project = Paths::ShippedPath("Sounds/sounds.json");
-  if (!Files::Exists(file)) return {};
+  if (!Files::FileExists(file)) return {};
   try {
     return SoundProject::Read(Files::ReadText(file).value());
   } catch (const JsonError& error) {
@@ -113,9 +113,9 @@ void sound::Wake() {
   GetOrCreateStage().SetSuspended(false);
 }
 
-void sound::RenderWithoutDevice() {
-  LogCall("RenderWithoutDevice");
-  GetOrCreateStage().RenderWithoutDevice();
+void sound::RenderBufferWithoutDevice() {
+  LogCall("RenderBufferWithoutDevice");
+  GetOrCreateStage().RenderBufferWithoutDevice();
 }
 
 void sound::ReloadIfUpdated() {

@@ -22,7 +22,7 @@ void SoundBanks::AddBaseFolder(std::string path) {
 bool SoundBanks::LoadPackage(const std::string& name) {
   for (auto folder = _baseFolders.rbegin(); folder != _baseFolders.rend(); ++folder) {
     const std::string path = *folder + "/" + name + ".pck";
-    if (!Files::Exists(path) && !Files::FolderExists(path)) continue;
+    if (!Files::FileExists(path) && !Files::FolderExists(path)) continue;
     try {
       auto package = std::make_shared<const SoundPackage>(path);
       std::erase_if(_packages, [&name](const auto& one) { return one.first == name; });

@@ -20,6 +20,7 @@ class SoundBanks {
 
   void AddBaseFolder(std::string path);
   bool LoadPackage(const std::string& name);
+  /// Removes all packages. Sounds that are already loaded stay loaded.
   void UnloadPackages() { _packages.clear(); }
 
   /// Loads the sounds of the bank that are not loaded yet. Call this again after a new package was loaded, because the

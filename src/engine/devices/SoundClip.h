@@ -31,7 +31,7 @@ class SoundClip {
   int Rate() const { return _rate; }
   int64_t LengthInFrames() const { return _length; }
   /// Returns how many audio frames can be played so far.
-  int64_t PlayableFrames() const { return _end.load(std::memory_order_acquire); }
+  int64_t DecodedFrames() const { return _end.load(std::memory_order_acquire); }
   int16_t LeftSample(int64_t frame) const { return _samples[(frame & _mask) * _channels]; }
   int16_t RightSample(int64_t frame) const { return _samples[(frame & _mask) * _channels + _channels - 1]; }
 

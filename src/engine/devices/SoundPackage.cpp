@@ -17,7 +17,7 @@ std::string SoundPackage::PathOf(const std::string& file) const {
 }
 
 bool SoundPackage::Has(const std::string& file) const {
-  return _archive ? EntryIndex(file) >= 0 : Files::Exists(PathOf(file));
+  return _archive ? EntryIndex(file) >= 0 : Files::FileExists(PathOf(file));
 }
 
 Bytes SoundPackage::Read(const std::string& file) const {

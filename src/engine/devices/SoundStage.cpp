@@ -141,7 +141,7 @@ void SoundStage::SetSuspended(bool value) {
   if (!value && _device) _device->Start();
 }
 
-void SoundStage::RenderWithoutDevice() {
+void SoundStage::RenderBufferWithoutDevice() {
   constexpr int Buffer = 1024;
   if (!_device) RenderSilently(Buffer);  // not if there is an audio device: its own thread may be rendering now
 }
@@ -158,7 +158,7 @@ void SoundStage::Step() {
     if (one.emitter.Key() != 0 && !one.emitter)
       StopAndKeepPosition(one);
     else
-      BlendIfSwitched(one);
+      CrossfadeIfSwitched(one);
   }
   std::erase_if(_playing, [this](const Playing& one) { return _mixer.ReleaseIfEnded(one.voice); });
   constexpr float Longest = 600;  // seconds; if the phone has slept for longer, all earlier sounds have ended
@@ -166,13 +166,13 @@ void SoundStage::Step() {
     RenderSilently(static_cast<int>(std::min(Clock::RealDelta(), Longest) * SoundMixer::Rate));
 }
 
-void SoundStage::BlendIfSwitched(Playing& one) {
+void SoundStage::CrossfadeIfSwitched(Playing& one) {
   const std::string& sound = _chooser.ResolveSwitches(*one.target, one.emitter);
-  if (sound == *one.sound || _mixer.IsBlending(one.voice)) return;
+  if (sound == *one.sound || _mixer.IsCrossfading(one.voice)) return;
   Playing next{one.voice, one.target, &sound, _project.sounds.Find(sound), one.emitter, one.place, one.age};
   auto clip = OpenClip(next, _mixer.PositionOf(one.voice));
   if (!clip) return;
-  _mixer.Blend(one.voice, std::move(clip), next.facts->volume);
+  _mixer.Crossfade(one.voice, std::move(clip), next.facts->volume);
   one = std::move(next);
 }
 

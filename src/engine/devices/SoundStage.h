@@ -21,7 +21,7 @@ class SoundStage {
   void OpenDevice();
   bool HasDevice() const { return _device != nullptr; }
   void SetSuspended(bool value);
-  void RenderWithoutDevice();
+  void RenderBufferWithoutDevice();
   void Step();
 
   SoundBanks& Banks() { return _banks; }
@@ -41,6 +41,7 @@ class SoundStage {
     float age = 0;
     std::shared_ptr<SoundStream> stream = nullptr;
   };
+  /// Returns false if the bank isn't loaded or all voices are in use, but true if the sound was skipped on purpose.
   bool Play(const std::string& target, Ref<SceneObject> emitter, Vector3 place);
   bool ShouldSkip(const std::string& target, const SoundFacts& facts) const;
   float ReserveStartDelay(const SoundFacts& facts);
@@ -49,7 +50,7 @@ class SoundStage {
   void ApplyAction(const SoundAction& action, int emitter);
   void SetMuted(const std::string& target, bool muted);
   bool IsMuted(const Playing& one) const;
-  void BlendIfSwitched(Playing& one);
+  void CrossfadeIfSwitched(Playing& one);
   SoundMixer::ChannelGains UpdatePositionAndGetGains(Playing& one) const;
   void UpdateDucking();
   void ReopenDeviceIfGone();

@@ -32,7 +32,7 @@ void SoundStream::DecodeAhead(double playPosition) {
   if (!Ready() || !_file) return;
   const auto at = static_cast<int64_t>(playPosition * _rate);
   Try([&] {
-    while (ReadPart(at) && PlayableFrames() < at + Held / 2)
+    while (DecodePartIfSpace(at) && DecodedFrames() < at + Held / 2)
       continue;  // decodes several parts if the last frame of the game was slow
   });
 }
@@ -57,12 +57,12 @@ void SoundStream::DecodeBeginning(Bytes bytes) {
   _samples.resize(Held * _channels);
   _mask = Held - 1;
   _length = std::numeric_limits<int64_t>::max();
-  while (ReadPart(static_cast<int64_t>(_begin * _rate))) continue;
+  while (DecodePartIfSpace(static_cast<int64_t>(_begin * _rate))) continue;
 }
 
 /// Decodes one part. Returns false if the buffer has no space for it.
-bool SoundStream::ReadPart(int64_t playPosition) {
-  int64_t end = PlayableFrames();
+bool SoundStream::DecodePartIfSpace(int64_t playPosition) {
+  int64_t end = DecodedFrames();
   // At the first call, or if DecodeAhead() was called too late, continue at the position that is heard now.
   if (end <= playPosition) _file->SeekToFrame((end = playPosition) % _fileLength);
   const int64_t until = end + Part;

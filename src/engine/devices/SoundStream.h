@@ -24,7 +24,7 @@ class SoundStream : public SoundClip {
 
  private:
   void DecodeBeginning(Bytes file);
-  bool ReadPart(int64_t playPosition);
+  bool DecodePartIfSpace(int64_t playPosition);
   void Try(const std::function<void()>& work);
 
   std::string _name;

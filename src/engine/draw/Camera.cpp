@@ -61,7 +61,7 @@ Vector3 Camera::ViewportToScreen(Vector3 share) const {
 
 Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), GetTransform()->Forward()}; }
 
-Matrix Camera::View() const {
+Matrix Camera::ViewProjection() const {
   Vector2 half = HalfSize();
   // The depth is always 0, so there are no near and far clipping planes. The drawing order decides what is in front.
   Matrix flat;

@@ -45,7 +45,7 @@ class Camera : public Component {
   Vector3 ViewportToScreen(Vector3 share) const;
   Ray RayThrough(Vector2 screen) const;
   /// Returns the matrix from world space to normalised device coordinates, where x and y go from -1 to 1.
-  Matrix View() const;
+  Matrix ViewProjection() const;
 
   /// Draws everything with this shader instead of the materials' own. Null turns this off.
   void SetReplacementShader(Asset<Shader> shader) { _onlyShader = std::move(shader); }

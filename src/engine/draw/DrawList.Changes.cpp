@@ -107,8 +107,8 @@ DrawList::PieceSnapshot DrawList::HashPiece(size_t at, const Matrix& view, const
 /// Compares the pieces with those of the previous frame, in order. A piece is what one call of Add() has added. Each
 /// piece is searched for among the next 64 pieces of the previous frame. Pieces of either frame that have no match are
 /// changes.
-bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, DirtyRectangles& changed,
-                           bool inHaste) {
+bool DrawList::TryFindChanges(const Matrix& view, const Shader* with, const Rect& area, DirtyRectangles& changed,
+                              bool stopWhenAllChanged) {
   constexpr ptrdiff_t Farthest = 64;
   auto add = [&](const PieceSnapshot& seen) {
     const Rect& reach = seen.reach;
@@ -120,7 +120,7 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
   const bool sawAll = std::exchange(_sawAll, true);
   auto next = _seenBefore.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {
-    if (inHaste && changed.CoversScreen()) {
+    if (stopWhenAllChanged && changed.CoversScreen()) {
       // The comparison stops here, so assume that the rest of this batch can be anywhere on the screen.
       _batches[_pieces[at].batch].reach = WholeView;
       _sawAll = false;

@@ -164,7 +164,7 @@ void DrawList::AddIndexed(const Paint& paint, std::span<const Vertex> corners, s
   const size_t firstVertex = _vertices.size(), firstIndex = _triangles.size();
   AddCorners(corners, toWorld, tint);
   AddIndexes(_triangles, triangles, firstVertex);
-  const bool isWhole = _clips.empty() || !ClipTriangles(firstIndex, firstVertex);
+  const bool isWhole = _clips.empty() || !ClipTrianglesIfNeeded(firstIndex, firstVertex);
   _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
   // An opaque part can only be drawn first while there are unused depths (see DepthSteps). After that, all drawings get
   // the same depth, and the opaque part would hide the drawings above it.
@@ -222,7 +222,7 @@ void DrawList::DropClips() { _clips.clear(); }
 
 /// Cuts off the parts of the newest triangles that are outside a clip rectangle. The newest triangles begin at
 /// `firstIndex`, and their vertices at `firstVertex`. Returns false if there was nothing to cut.
-bool DrawList::ClipTriangles(size_t firstIndex, size_t firstVertex) {
+bool DrawList::ClipTrianglesIfNeeded(size_t firstIndex, size_t firstVertex) {
   bool cuts = false;
   for (size_t at = firstVertex; at < _vertices.size() && !cuts; ++at)
     for (const Clip& clip : _clips)

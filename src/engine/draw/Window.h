@@ -21,7 +21,7 @@ class Window {
   static bool HasWindowEvents();
   /// For tests: deletes the OpenGL context and creates a new one, as some phones do. All textures and shaders are then
   /// lost, and are created again when they are drawn.
-  static void RecreateContext();
+  static void SimulateContextLoss();
   /// Presents the frame. With `inHaste`, the software rasteriser may do this a little later, so that the game needn't
   /// wait.
   void Show(bool inHaste = false);

@@ -10,7 +10,7 @@ namespace {
 
 using Context = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
-Context NewContext() {
+Context NewCipherContext() {
   Context context(EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
   if (!context) throw std::bad_alloc();
   return context;
@@ -24,7 +24,7 @@ struct BlockCipher::State {
   /// Each call works on a copy of `keyed`, so that several threads can use the same expanded key. One copy is cached in
   /// `idle` for the next call.
   struct Way {
-    Context keyed = NewContext();
+    Context keyed = NewCipherContext();
     std::atomic<EVP_CIPHER_CTX*> idle = nullptr;
 
     ~Way() { EVP_CIPHER_CTX_free(idle); }
@@ -32,11 +32,12 @@ struct BlockCipher::State {
     Context Take() {
       Context context(idle.exchange(nullptr), &EVP_CIPHER_CTX_free);
       if (context && EVP_CipherInit_ex2(context.get(), nullptr, nullptr, nullptr, -1, nullptr)) return context;
-      context = NewContext();
+      context = NewCipherContext();
       if (!EVP_CIPHER_CTX_copy(context.get(), keyed.get())) throw std::bad_alloc();
       return context;
     }
 
+    /// Replaces the content of `to` with the result.
     void Run(std::span<const uint8_t> bytes, Bytes& to) {
       if (bytes.size() > INT_MAX - EVP_MAX_BLOCK_LENGTH) throw CipherError("too much at once for a cipher");
       Context context = Take();

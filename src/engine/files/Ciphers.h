@@ -24,6 +24,7 @@ class BlockCipher {
   Bytes Encrypt(std::span<const uint8_t> plain) const;
   Bytes Encrypt(std::string_view plain) const;
   void Encrypt(std::string_view plain, Bytes& to) const;  // reuses the memory of `to`
+  /// Throws CipherError if the padding is invalid, for example because the key is wrong.
   Bytes Decrypt(std::span<const uint8_t> enciphered) const;
 
  protected:
@@ -47,6 +48,7 @@ class Des {
   Des(std::span<const uint8_t> key, std::span<const uint8_t> start);
   ~Des();
   Bytes Encrypt(std::span<const uint8_t> plain) const;
+  /// Throws CipherError if the padding is invalid, for example because the key is wrong.
   Bytes Decrypt(std::span<const uint8_t> enciphered) const;
 
  private:

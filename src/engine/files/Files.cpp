@@ -60,7 +60,7 @@ int64_t FreeSpaceOn(const struct statvfs* disk) {
 
 }  // namespace
 
-bool Files::Exists(const std::string& path) {
+bool Files::FileExists(const std::string& path) {
   std::error_code none;
   return fs::is_regular_file(Paths::Resolve(path), none);
 }
@@ -80,7 +80,7 @@ int64_t Files::FreeSpace(const std::string& folder) {
 }
 
 std::optional<Bytes> Files::Read(const std::string& path) {
-  if (!Exists(path)) return {};
+  if (!FileExists(path)) return {};
   auto file = FileStream::Open(path, FileStream::Mode::Read);
   if (!file) return {};
   Bytes bytes(file->Length());

@@ -15,7 +15,7 @@ namespace engine {
 /// returns nullopt. A change that fails returns false and logs an error. WriteText() may use the disk space that is
 /// reserved for saves, so use it only for small files.
 struct Files {
-  static bool Exists(const std::string& path);
+  static bool FileExists(const std::string& path);
   static bool FolderExists(const std::string& path);
   static int64_t Size(const std::string& path);  // 0 if the file is missing
   /// Returns how many bytes can still be written to the folder's disk. The last megabyte is not included, because it's

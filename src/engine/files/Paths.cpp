@@ -10,9 +10,9 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Folders {
-  std::string persistent, data, streaming;
-  void SetData(const std::string& folder) {
-    data = folder;
+  std::string persistent, package, streaming;
+  void SetPackageFolder(const std::string& folder) {
+    package = folder;
     streaming = folder + "/assets";
   }
 };
@@ -23,7 +23,7 @@ Folders& CurrentFolders() {
   static Folders folders = [] {
     Folders start;
     start.persistent = (fs::current_path() / "data").string();
-    start.SetData((fs::read_symlink("/proc/self/exe").parent_path() / "content/package").string());
+    start.SetPackageFolder((fs::read_symlink("/proc/self/exe").parent_path() / "content/package").string());
     return start;
   }();
   return folders;
@@ -50,11 +50,11 @@ std::string AbsolutePath(const std::string& folder) {
 
 const std::string& Paths::Persistent() { return CurrentFolders().persistent; }
 const std::string& Paths::PackageAssetsFolder() { return CurrentFolders().streaming; }
-const std::string& Paths::Data() { return CurrentFolders().data; }
+const std::string& Paths::PackageFolder() { return CurrentFolders().package; }
 
-void Paths::Set(const std::string& persistent, const std::string& data) {
+void Paths::Set(const std::string& persistent, const std::string& package) {
   if (!persistent.empty()) CurrentFolders().persistent = AbsolutePath(persistent);
-  if (!data.empty()) CurrentFolders().SetData(AbsolutePath(data));
+  if (!package.empty()) CurrentFolders().SetPackageFolder(AbsolutePath(package));
 }
 
 void Paths::SetUpdates(std::vector<std::string> folders) {
@@ -84,7 +84,7 @@ std::string Paths::Resolve(std::string_view path) {
 
 bool Paths::Writable(std::string_view path) {
   std::string whole = AbsolutePath(Resolve(path));
-  return whole != Data() && !whole.starts_with(Data() + "/");
+  return whole != PackageFolder() && !whole.starts_with(PackageFolder() + "/");
 }
 
 }  // namespace engine

@@ -31,6 +31,7 @@ struct Preferences {
   /// Returns true if the last changes couldn't be written because the disk is full, including the reserved space. The
   /// next flush tries again.
   static bool IsDiskFull();
+  /// From this call until EndFrame(), FlushAtFrameEnd() delays the writing.
   static void BeginFrame();
   static void EndFrame();
 

@@ -16,14 +16,14 @@ using Key = UniqueHandle<EVP_PKEY, EVP_PKEY_free>;
 using Context = UniqueHandle<EVP_MD_CTX, EVP_MD_CTX_free>;
 using Buffer = UniqueHandle<BIO, BIO_free>;
 
-void RequireValidKey(bool fine) {
+void RequireValidPrivateKey(bool fine) {
   if (!fine) throw std::runtime_error("the private key is no Ed25519 key");
 }
 
 Key ParsePrivateKey(const std::string& text) {
   Buffer buffer(BIO_new_mem_buf(text.data(), static_cast<int>(text.size())));
   Key key(PEM_read_bio_PrivateKey(buffer.get(), nullptr, nullptr, nullptr));
-  RequireValidKey(key && EVP_PKEY_get_id(key.get()) == EVP_PKEY_ED25519);
+  RequireValidPrivateKey(key && EVP_PKEY_get_id(key.get()) == EVP_PKEY_ED25519);
   return key;
 }
 
@@ -50,22 +50,23 @@ Bytes Signatures::Sign(const std::string& privateKey, std::span<const uint8_t> b
   Context context(EVP_MD_CTX_new());
   Bytes signature(SignatureSize);
   size_t size = signature.size();
-  RequireValidKey(EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
-                  EVP_DigestSign(context.get(), signature.data(), &size, bytes.data(), bytes.size()) == 1);
+  RequireValidPrivateKey(EVP_DigestSignInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
+                         EVP_DigestSign(context.get(), signature.data(), &size, bytes.data(), bytes.size()) == 1);
   return signature;
 }
 
 std::string Signatures::PublicKeyOf(const std::string& privateKey) {
   uint8_t raw[KeySize];
   size_t size = KeySize;
-  RequireValidKey(EVP_PKEY_get_raw_public_key(ParsePrivateKey(privateKey).get(), raw, &size) == 1);
+  RequireValidPrivateKey(EVP_PKEY_get_raw_public_key(ParsePrivateKey(privateKey).get(), raw, &size) == 1);
   return Digests::Hex(raw);
 }
 
 std::string Signatures::MakePrivateKey() {
   Key key(EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519"));
   Buffer buffer(BIO_new(BIO_s_mem()));
-  RequireValidKey(key && PEM_write_bio_PrivateKey(buffer.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) == 1);
+  RequireValidPrivateKey(key &&
+                         PEM_write_bio_PrivateKey(buffer.get(), key.get(), nullptr, nullptr, 0, nullptr, nullptr) == 1);
   char* text = nullptr;
   const long size = BIO_get_mem_data(buffer.get(), &text);
   return {text, static_cast<size_t>(size)};

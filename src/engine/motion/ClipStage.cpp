@@ -14,11 +14,11 @@ float TimeWithin(const Clip& clip, bool loops, double time) {
 
 }  // namespace
 
-void ClipStage::Start(const Asset<Clip>& clip, bool loops, float from) {
+void ClipStage::Start(const Asset<Clip>& clip, bool loops, float startFraction) {
   _clip = clip;
   _loops = loops && clip && clip->Length() > 0;
   _fresh = true;
-  _time = clip ? static_cast<double>(from) * clip->Length() : 0;
+  _time = clip ? static_cast<double>(startFraction) * clip->Length() : 0;
   _pose = clip ? PoseOf(clip) : nullptr;
 }
 
@@ -36,9 +36,9 @@ float ClipStage::NormalizedTime() const {
   return _time > 0 ? 1.0f : 0.0f;
 }
 
-void ClipStage::AdvanceBy(double seconds) { MoveTo(_time + seconds); }
+void ClipStage::AdvanceBy(double seconds) { SetTimeAndCollectCalls(_time + seconds); }
 
-void ClipStage::MoveTo(double time) {
+void ClipStage::SetTimeAndCollectCalls(double time) {
   double from = std::exchange(_time, time);
   if (time > from) CollectDueCalls(from, time);
   if (time != from) _fresh = false;
@@ -50,7 +50,7 @@ std::optional<double> ClipStage::AdvanceUntilEnd(double seconds) {
     AdvanceBy(seconds);
     return {};
   }
-  MoveTo(std::max(_time, end));
+  SetTimeAndCollectCalls(std::max(_time, end));
   return std::min(left, seconds);
 }
 

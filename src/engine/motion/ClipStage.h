@@ -9,8 +9,9 @@ namespace engine {
 /// and ClipPlayer.
 class ClipStage {
  public:
-  /// Starts a clip at `from`, a fraction of its length. The objects keep their pose until ApplyPose() is called.
-  void Start(const Asset<Clip>& clip, bool loops, float from);
+  /// Starts a clip at `startFraction`, a fraction of its length. The objects keep their pose until ApplyPose() is
+  /// called.
+  void Start(const Asset<Clip>& clip, bool loops, float startFraction);
   void Stop();
   /// Returns null if no clip was started.
   const Asset<Clip>& Current() const { return _clip; }
@@ -37,7 +38,7 @@ class ClipStage {
     size_t call;
   };
   std::shared_ptr<ClipPose> PoseOf(const Asset<Clip>& clip);
-  void MoveTo(double time);
+  void SetTimeAndCollectCalls(double time);
   void CollectDueCalls(double from, double to);
 
   std::vector<std::shared_ptr<ClipPose>> _poses;  // one for each clip that has played

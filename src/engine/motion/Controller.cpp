@@ -17,7 +17,7 @@ int Controller::StateIndexOf(StateKey key) const {
   return found == _states.end() ? -1 : static_cast<int>(found - _states.begin());
 }
 
-int Controller::IndexOf(const Json& state) const {
+int Controller::StateIndexOrThrow(const Json& state) const {
   int index = StateIndexOf(StateKeyOf(state.AsText()));
   if (index < 0) throw state.Error("there is no state " + state.AsText());
   return index;
@@ -48,12 +48,12 @@ Asset<Controller> Controller::Read(std::string name, const Json& json) {
   }
   for (size_t i = 0; i < list.size(); ++i) {
     ClipState& state = controller->_states[i];
-    if (list[i].Has("next")) state.next = controller->IndexOf(list[i]["next"]);
+    if (list[i].Has("next")) state.next = controller->StateIndexOrThrow(list[i]["next"]);
     if (!list[i].Has("on")) continue;
     for (const auto& [trigger, to] : list[i]["on"].AsObject()) {
       size_t at = controller->FindOrAddTrigger(trigger);
       state.on.resize(std::max(state.on.size(), at + 1), -1);
-      state.on[at] = controller->IndexOf(to);
+      state.on[at] = controller->StateIndexOrThrow(to);
     }
   }
   return controller;

@@ -45,7 +45,7 @@ class Controller : public Tracked {
   int StateIndexOf(StateKey key) const;
 
  private:
-  int IndexOf(const Json& state) const;
+  int StateIndexOrThrow(const Json& state) const;
   size_t FindOrAddTrigger(const std::string& name);
 
   std::string _name;

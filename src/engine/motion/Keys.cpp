@@ -21,7 +21,9 @@ KeyMode KeyModeOf(const Json& key) {
   throw last.Error("a key is \"corner\", \"hold\" or soft");
 }
 
-float Number(const Json& value) { return value.Is(Kind::Bool) ? static_cast<float>(value.AsBool()) : value.AsFloat(); }
+float NumberOrBool(const Json& value) {
+  return value.Is(Kind::Bool) ? static_cast<float>(value.AsBool()) : value.AsFloat();
+}
 
 std::vector<KeyTime> ReadKeyTimes(const Json& keys) {
   std::vector<KeyTime> times;
@@ -94,7 +96,7 @@ std::vector<Curve> ReadCurves(const Json& keys, float loopLength) {
     for (size_t i = 0; i < times.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
       if (channels(key) != curves.size()) throw key.Error("the keys have different lengths");
-      curve.push_back({times[i].time, Number(key[static_cast<int>(channel) + 1])});
+      curve.push_back({times[i].time, NumberOrBool(key[static_cast<int>(channel) + 1])});
     }
     SetSlopes(curve, times, loopLength);
     curves[channel].SetKeys(std::move(curve));

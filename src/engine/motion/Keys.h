@@ -25,8 +25,8 @@ void CheckOrder(float before, float time, const Json& key);
 
 /// Adds a key to the end of the list. Throws if its time is not after the last key's.
 template <class Key>
-void AddKey(std::vector<Key>& keys, Key key, const Json& from) {
-  if (!keys.empty()) CheckOrder(keys.back().time, key.time, from);
+void AddKey(std::vector<Key>& keys, Key key, const Json& jsonForError) {
+  if (!keys.empty()) CheckOrder(keys.back().time, key.time, jsonForError);
   keys.push_back(std::move(key));
 }
 

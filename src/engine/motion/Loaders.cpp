@@ -51,7 +51,7 @@ void AddLoader(std::string ending) {
         CollectDependencies(json, file.Needs, static_cast<const T*>(nullptr));
         return json;
       },
-      [](const AssetFile& file, Json& json) {
+      [](const AssetFile& file, const Json& json) {
         return std::vector<AssetPart>{{file.Name(), T::Read(file.Name(), json).Held()}};
       });
 }
@@ -66,7 +66,7 @@ void AddMotionLoaders() {
 
 std::shared_ptr<Tracked> LoadUntypedAssetOrReport(const TypeInfo& type, const std::string& path,
                                                   std::string_view referringFile) {
-  const LinkResolver& links = LinkResolver::Current();
+  const LinkResolver& links = LinkResolver::Default();
   std::shared_ptr<Tracked> thing = links.asset ? links.asset(type, path) : nullptr;
   if (!thing) links.problem(fmt::format("{}: there is no {} at {}", referringFile, type.name, path));
   return thing;

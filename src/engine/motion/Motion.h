@@ -26,12 +26,13 @@ class Motion : public Awaitable::State {
   virtual void StopMembers() {}
   /// Returns the delay and the length of all passes. An endless tween counts as one pass.
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }
+  /// Returns the length of one pass, without the delay.
   virtual float Length() const { return length; }
   /// Returns true if the object that the tween changes, or the object that owns the tween, was destroyed.
   virtual bool IsOrphaned() const { return (targeted && !target) || (owned && !owner); }
   /// True if the tween changes an object. Pauses and calls don't. A sequence ends when all objects that its tweens
   /// change are destroyed, even if it still contains pauses and calls.
-  virtual bool HasTarget() const { return targeted; }
+  virtual bool ChangesObject() const { return targeted; }
 
   float length;
   Ref<SceneObject> target, owner;

@@ -87,7 +87,7 @@ int TextOfBytes(lua_State* thread) {
   return 1;
 }
 
-int MakeWeakTable(lua_State* thread) {
+int CreateWeakTableInRegistry(lua_State* thread) {
   lua_newtable(thread);
   lua_newtable(thread);
   lua_pushliteral(thread, "v");
@@ -133,7 +133,7 @@ void StoreInWeakTable(lua_State* thread, int table, const std::function<void()>&
   lua_pop(thread, 1);
 }
 
-void PushShared(lua_State* thread, const Whole& whole, const std::shared_ptr<void>& held) {
+void PushSharedObject(lua_State* thread, const TypedObject& whole, const std::shared_ptr<void>& held) {
   Item* known = Known(thread, sharedItems, [&] { lua_rawgetp(thread, -1, whole.at); });
   if (known && &known->Type() == whole.type) return;
   if (known) lua_pop(thread, 1);  // `known` is another object at this address, such as the first member
@@ -157,8 +157,8 @@ class ScriptOwnedItem : public Item {
   }
   void* At() const override { return _value; }
   bool IsCopy() const override { return true; }
-  bool IsFromEarlierCall() const override { return _creatingCall.HasEnded(); }
-  const void* CopiedFrom() const override { return IsFromEarlierCall() ? nullptr : _copyOf; }
+  bool IsCopyFromEarlierCall() const override { return _creatingCall.HasEnded(); }
+  const void* CopiedFrom() const override { return IsCopyFromEarlierCall() ? nullptr : _copyOf; }
   void MarkChanged() const override { _copyOf = nullptr; }
   bool Owns() const override { return true; }
   std::shared_ptr<void> Share(lua_State* thread, int place) override {
@@ -180,8 +180,8 @@ class ScriptOwnedItem : public Item {
 };
 
 void SetUpItems(lua_State* thread) {
-  trackedItems = MakeWeakTable(thread);
-  sharedItems = MakeWeakTable(thread);
+  trackedItems = CreateWeakTableInRegistry(thread);
+  sharedItems = CreateWeakTableInRegistry(thread);
   lua_register(thread, "IsNull", CallWithLuaErrors<IsNull>);
   lua_register(thread, "TextOfBytes", CallWithLuaErrors<TextOfBytes>);
 }
@@ -247,7 +247,7 @@ bool ReturnToCpp(Item& item, const TypeInfo& holder, void* to) {
   return thing && thing->ReturnToCpp(holder, to);
 }
 
-Whole MostDerivedObject(const TypeInfo& type, void* at) {
+TypedObject MostDerivedObject(const TypeInfo& type, void* at) {
   if (type.kind != Kind::Class || !type.Class().dynamicType) return {&type, at};
   const std::type_info& id = type.Class().dynamicType(at);
   if (id == *type.id) return {&type, at};
@@ -274,12 +274,12 @@ void PushObject(lua_State* thread, const TypeInfo& type, void* at, const std::sh
   Tracked* thing = AsTracked(type, at);
   if (thing && thing->IsDestroyed() && !Life::IsInTeardown(thing->Id())) return lua_pushnil(thread);
   if (thing && PushKnownThing(thread, thing, held)) return;
-  Whole whole = MostDerivedObject(type, at);
+  TypedObject whole = MostDerivedObject(type, at);
   if (thing) {
     PushItem<TrackedItem>(thread, *whole.type, held != nullptr, 0, 0, whole.at, thing, held);
     StoreInWeakTable(thread, trackedItems, [&] { lua_rawseti(thread, -2, thing->Id()); });
   } else if (held) {
-    PushShared(thread, whole, held);
+    PushSharedObject(thread, whole, held);
   } else {
     PushCopy(thread, *whole.type, whole.at);
   }
@@ -289,7 +289,7 @@ void PushBorrowed(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
   const Tracked* thing = AsTracked(type, at);
   if (thing && (!thing->IsDestroyed() || Life::IsInTeardown(thing->Id()))) return PushObject(thread, type, at);
-  Whole whole = MostDerivedObject(type, at);
+  TypedObject whole = MostDerivedObject(type, at);
   PushItem<LentItem>(thread, *whole.type, false, 0, 0, whole.at);
 }
 
@@ -301,7 +301,7 @@ ScriptOwnedValue::ScriptOwnedValue(lua_State* thread, const TypeInfo& type) {
 void ScriptOwnedValue::MarkConstructed(const void* copyOf) { _item->MarkConstructed(_memory, copyOf); }
 
 void CheckFresh(const Item& item, const std::string& askedFor) {
-  if (item.IsFromEarlierCall())
+  if (item.IsCopyFromEarlierCall())
     throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + askedFor + " anew");
 }
 

@@ -38,7 +38,7 @@ struct Ended {
   std::mutex lock;
   std::vector<int> places;
 };
-Ended& ReleasedReferences() {
+Ended& ReferencesToRelease() {
   static Ended& ended = *new Ended;  // never destroyed: ScriptReferences can be destroyed while the program exits
   return ended;
 }
@@ -100,7 +100,7 @@ struct {
   bool underWay = false;
 } garbage;
 
-Task<> CollectGarbageInSpareTime() {
+Task<> RunGarbageCycleInSpareTime() {
   struct UnderWay {
     UnderWay() { garbage.underWay = true; }
     ~UnderWay() { garbage.underWay = false; }
@@ -136,7 +136,7 @@ void ThrowFailureOf(lua_State* coroutine) {
   failure.Throw();
 }
 
-lua_State* State() {
+lua_State* CurrentLuaThread() {
   if (!Application::OnMainThread()) throw std::logic_error("scripts run on the main thread only");
   if (ScriptCallScope::_currentThread) return ScriptCallScope::_currentThread;
   static lua_State* main = MakeLuaState();
@@ -189,11 +189,12 @@ ScriptCall::ScriptCall(lua_State* thread) : _mark(thread, 40), _thread(thread) {
 }
 ScriptCall::~ScriptCall() { calls.pop_back(); }
 
-int ScriptCall::ArgumentCount() const { return lua_gettop(_thread) - _mark.Top() - 2; }
+int ScriptCall::PushedArgumentCount() const { return lua_gettop(_thread) - _mark.Top() - 2; }
 
 int ScriptCall::Run(int results) {
   int handler = _mark.Top() + 1;
-  if (lua_pcall(_thread, ArgumentCount(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK) return handler + 1;
+  if (lua_pcall(_thread, PushedArgumentCount(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK)
+    return handler + 1;
   if (failed) std::exchange(failed, std::nullopt)->Throw();
   const char* text = lua_tostring(_thread, -1);
   throw ScriptError(text ? text : "a script failed");
@@ -286,7 +287,7 @@ void CompileAndPush(lua_State* thread, std::string_view text, const std::string&
 namespace engine {
 
 ScriptReference::~ScriptReference() {
-  auto& ended = script::ReleasedReferences();
+  auto& ended = script::ReferencesToRelease();
   std::lock_guard hold(ended.lock);
   ended.places.push_back(_registryIndex);
 }
@@ -294,30 +295,30 @@ ScriptReference::~ScriptReference() {
 void Scripts::ResetToInitialState() {
   if (!script::garbage.machine) return;
   script::RemoveAllOverrides();
-  script::ResetGlobalsAndModules(script::State());
+  script::ResetGlobalsAndModules(script::CurrentLuaThread());
 }
 
-void Scripts::ReleaseUnusedValues() {
+void Scripts::ReleaseValuesUnusedByCpp() {
   std::vector<int> places;
   {
-    auto& ended = script::ReleasedReferences();
+    auto& ended = script::ReferencesToRelease();
     std::lock_guard hold(ended.lock);
     places.swap(ended.places);
   }
   if (places.empty()) return;
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   for (int place : places) luaL_unref(thread, LUA_REGISTRYINDEX, place);
 }
 
 void Scripts::StartGarbageCollectionIfDue() {
   auto& [machine, kept, underWay] = script::garbage;
-  if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::CollectGarbageInSpareTime();
+  if (machine && !underWay && lua_gc(machine, LUA_GCCOUNT) > kept + kept / 2) script::RunGarbageCycleInSpareTime();
 }
 
 void Scripts::CollectAllGarbage() {
-  ReleaseUnusedValues();
-  lua_gc(script::State(), LUA_GCCOLLECT);
-  script::garbage.kept = lua_gc(script::State(), LUA_GCCOUNT);
+  ReleaseValuesUnusedByCpp();
+  lua_gc(script::CurrentLuaThread(), LUA_GCCOLLECT);
+  script::garbage.kept = lua_gc(script::CurrentLuaThread(), LUA_GCCOUNT);
 }
 
 }  // namespace engine

@@ -16,9 +16,9 @@ using Function = int (*)(lua_State*);
 
 /// Returns the Lua thread that C++ must use: the coroutine that has called C++, or the main thread. Creates the Lua
 /// state on first use.
-lua_State* State();
+lua_State* CurrentLuaThread();
 
-/// While this object exists, State() returns `thread`, the coroutine that has called C++.
+/// While this object exists, CurrentLuaThread() returns `thread`, the coroutine that has called C++.
 class ScriptCallScope {
  public:
   explicit ScriptCallScope(lua_State* thread) : _outerThread(std::exchange(_currentThread, thread)) {}
@@ -26,7 +26,7 @@ class ScriptCallScope {
   ~ScriptCallScope() { _currentThread = _outerThread; }
 
  private:
-  friend lua_State* State();
+  friend lua_State* CurrentLuaThread();
   static inline lua_State* _currentThread = nullptr;
   lua_State* _outerThread;
 };
@@ -75,7 +75,7 @@ class ScriptCall {
   ScriptCall(const ScriptCall&) = delete;
   ~ScriptCall();
   /// Returns the number of arguments that have been pushed.
-  int ArgumentCount() const;
+  int PushedArgumentCount() const;
   /// Calls the function and returns the stack index of the first result. `results` is the number of results, or
   /// negative for all of them. Throws ScriptError.
   int Run(int results);

@@ -235,7 +235,7 @@ void CallScriptFunction(lua_State* thread, ScriptCall& call, const OperationInfo
   // A routine runs later, when the arguments may no longer exist. So the script gets copies.
   if (result && IsRoutine(operation.result())) {
     PushArguments(thread, operation, arguments, true);
-    *static_cast<Routine*>(result) = PopAsRoutine(thread, call.ArgumentCount());
+    *static_cast<Routine*>(result) = PopAsRoutine(thread, call.PushedArgumentCount());
     return;
   }
   PushArguments(thread, operation, arguments);

@@ -42,11 +42,11 @@ std::unique_ptr<Field> FindField(const TypeInfo& type, std::string_view name) {
   return nullptr;
 }
 
-const OperationInfo* FindProperty(const TypeInfo& type, std::string_view name) {
+const OperationInfo* FindPropertyGetter(const TypeInfo& type, std::string_view name) {
   for (const OperationInfo& operation : type.Class().operations)
     if (operation.property && operation.name == name) return &operation;
   for (const BaseInfo& base : type.Class().bases)
-    if (auto* found = FindProperty(base.type(), name)) return found;
+    if (auto* found = FindPropertyGetter(base.type(), name)) return found;
   return nullptr;
 }
 
@@ -55,7 +55,7 @@ const OperationInfo* FindProperty(const TypeInfo& type, std::string_view name) {
 /// functions call exactly the version of this class.
 int PushAndCacheMember(lua_State* thread, int members, const TypeInfo& type, std::string_view name, bool byClass) {
   auto field = FindField(type, name);
-  const OperationInfo* property = field ? nullptr : FindProperty(type, name);
+  const OperationInfo* property = field ? nullptr : FindPropertyGetter(type, name);
   bool isStatic = field ? field->info->isStatic : property && property->isStatic;
   if (isStatic || ((field || property) && !byClass)) {
     Member member{.field = std::move(field), .isStatic = isStatic};
@@ -179,7 +179,7 @@ void AssignFieldsInOrder(lua_State* thread, const TypeInfo& type, void* object, 
   for (const FieldInfo& field : type.Class().fields) {
     if (place > last) return;
     if (field.isStatic) continue;
-    if (!ReadIntoNewObject(thread, place, field.type(), field.at(object)))
+    if (!FillNewObject(thread, place, field.type(), field.at(object)))
       throw std::runtime_error(type.name + "." + std::string(field.name) + " is a " + field.type().name + ", not a " +
                                TypeNameAt(thread, place));
     ++place;

@@ -23,11 +23,11 @@ const TypeInfo& MakeType(const char* name) {
   type.name = name;
   return type;
 }
-const TypeInfo& ListType() {
+const TypeInfo& RepeatedFieldType() {
   static const TypeInfo& type = MakeType("list of a message");
   return type;
 }
-const TypeInfo& MapType() {
+const TypeInfo& MapFieldType() {
   static const TypeInfo& type = MakeType("map of a message");
   return type;
 }
@@ -92,7 +92,7 @@ int GetField(lua_State* thread) {
   if (!field) {
     lua_pushnil(thread);
   } else if (field->is_repeated()) {
-    PushItem<FieldOfMessage>(thread, field->is_map() ? MapType() : ListType(), false, 1, 0, item, field);
+    PushItem<FieldOfMessage>(thread, field->is_map() ? MapFieldType() : RepeatedFieldType(), false, 1, 0, item, field);
   } else if (field->has_presence() && !message->GetReflection()->HasField(*message, field)) {
     lua_pushnil(thread);
   } else if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
@@ -277,11 +277,11 @@ void AddMessageMembers(lua_State* thread, const TypeInfo& type) {
     AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetField>},
                             {"__newindex", CallWithLuaErrors<SetField>},
                             {"__tostring", CallWithLuaErrors<Text>}});
-  if (&type == &ListType())
+  if (&type == &RepeatedFieldType())
     AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetElement>}, {"__newindex", CallWithLuaErrors<SetElement>}});
-  if (&type == &MapType())
+  if (&type == &MapFieldType())
     AddMetamethods(thread, {{"__index", CallWithLuaErrors<GetEntry>}, {"__newindex", CallWithLuaErrors<SetEntry>}});
-  if (&type == &ListType() || &type == &MapType())
+  if (&type == &RepeatedFieldType() || &type == &MapFieldType())
     AddMetamethods(thread, {{"__len", CallWithLuaErrors<Count>}, {"__pairs", CallWithLuaErrors<PushIterator>}});
 }
 

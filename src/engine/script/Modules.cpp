@@ -78,7 +78,7 @@ std::optional<Bytes> ReadFromPath(std::string_view templates, std::string module
     templates.remove_prefix(std::min(end + 1, templates.size()));
     for (size_t at = 0; (at = path.find('?', at)) != path.npos; at += moduleName.size())
       path.replace(at, 1, moduleName);
-    if (!path.empty() && Files::Exists(path)) return Files::Read(path);
+    if (!path.empty() && Files::FileExists(path)) return Files::Read(path);
   }
   return std::nullopt;
 }
@@ -138,7 +138,7 @@ std::optional<Bytes> Scripts::Load(const std::string& module) {
 void Scripts::SetPrint(Callback<void(std::string)> line) { printLine = std::move(line); }
 
 ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptTable environment) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::ScriptCall call(thread);
   script::CompileAndPush(thread, chunk, name);
   if (environment) {

@@ -60,7 +60,7 @@ class PointeeItem : public PartItem {
     if (type.optional) return type.optional->get(place);
     if (type.message) return type.message(place);
     void* target = type.holder->get(place);
-    Whole now = target ? MostDerivedObject(type.holder->target(), target) : Whole{};
+    TypedObject now = target ? MostDerivedObject(type.holder->target(), target) : TypedObject{};
     return now.type == &Type() ? now.at : nullptr;
   }
 };
@@ -81,7 +81,7 @@ const TypeInfo* InnerValueType(const TypeInfo& type, void* at) {
   if (!type.holder || type.holder->hold == Ownership::Ref || type.holder->hold == Ownership::Counted) return nullptr;
   void* target = type.holder->get(at);
   if (!target) return nullptr;
-  Whole whole = MostDerivedObject(type.holder->target(), target);
+  TypedObject whole = MostDerivedObject(type.holder->target(), target);
   return IsStoredInPlace(*whole.type, whole.at) ? whole.type : nullptr;
 }
 

@@ -28,7 +28,7 @@ void ReplaceTableWithValueAtPath(lua_State* thread, std::string_view dotted) {
 }  // namespace
 
 ScriptTable ScriptTable::New(bool fallsBackToGlobals) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   lua_newtable(thread);
   if (fallsBackToGlobals) {
@@ -41,7 +41,7 @@ ScriptTable ScriptTable::New(bool fallsBackToGlobals) {
 }
 
 void ScriptTable::Put(const ScriptKey& key, const ScriptValue& value) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
@@ -51,7 +51,7 @@ void ScriptTable::Put(const ScriptKey& key, const ScriptValue& value) {
 
 void ScriptTable::ReadInto(const ScriptKey& key, const TypeInfo& type, void* value) const {
   if (!_reference) return;
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
@@ -61,7 +61,7 @@ void ScriptTable::ReadInto(const ScriptKey& key, const TypeInfo& type, void* val
 
 bool ScriptTable::Contains(const ScriptKey& key) const {
   if (!_reference) return false;
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, _reference.get());
   PushKey(thread, key);
@@ -69,7 +69,7 @@ bool ScriptTable::Contains(const ScriptKey& key) const {
 }
 
 void ScriptTable::PutPath(std::string_view dotted, const ScriptValue& value) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, _reference.get());
   size_t last = dotted.rfind('.');
@@ -81,7 +81,7 @@ void ScriptTable::PutPath(std::string_view dotted, const ScriptValue& value) {
 
 void ScriptTable::ReadPath(std::string_view dotted, const TypeInfo& type, void* value) const {
   if (!_reference) return;
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, _reference.get());
   ReplaceTableWithValueAtPath(thread, dotted);
@@ -89,7 +89,7 @@ void ScriptTable::ReadPath(std::string_view dotted, const TypeInfo& type, void* 
 }
 
 void ReadScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   lua_pushglobaltable(thread);
   ReplaceTableWithValueAtPath(thread, dotted);

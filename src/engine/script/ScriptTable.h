@@ -8,7 +8,7 @@
 namespace engine {
 
 /// Keeps a Lua value alive. Can be destroyed on any thread: the main thread then releases the Lua value in
-/// Scripts::ReleaseUnusedValues().
+/// Scripts::ReleaseValuesUnusedByCpp().
 class ScriptReference {
  public:
   ScriptReference(int place, const void* identity) : _registryIndex(place), _identity(identity) {}

@@ -125,7 +125,7 @@ struct Scripts {
   /// in one process.
   static void ResetToInitialState();
   /// Releases the Lua values that C++ no longer uses.
-  static void ReleaseUnusedValues();
+  static void ReleaseValuesUnusedByCpp();
   /// Starts a garbage collection in spare time, before Lua would start its own in the middle of a busy frame.
   static void StartGarbageCollectionIfDue();
   /// Runs a full garbage collection now.

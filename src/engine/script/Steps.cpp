@@ -19,7 +19,7 @@ struct Step {
 };
 
 Step Resume(const ScriptReference& held, int argumentCount) {
-  lua_State* thread = State();
+  lua_State* thread = CurrentLuaThread();
   const ScriptCall call(thread);  // while this exists, the script can use copies that contain plain pointers
   PushHeld(thread, &held);
   lua_State* coroutine = lua_tothread(thread, -1);
@@ -94,7 +94,7 @@ bool ReadRoutine(lua_State* thread, int place, Routine& to) {
 }  // namespace script
 
 Routine RunScriptAsRoutine(std::string chunk, std::string name) {
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::CompileAndPush(thread, chunk, name);
   co_await script::PopAsRoutine(thread, 0);
 }

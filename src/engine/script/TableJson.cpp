@@ -76,7 +76,7 @@ void Put(ScriptTable& table, const auto& key, const Json& value) {
 
 Json JsonOf(const ScriptTable& table) {
   if (!table) return {};
-  lua_State* thread = script::State();
+  lua_State* thread = script::CurrentLuaThread();
   script::StackMark mark(thread);
   script::PushHeld(thread, table.Held().get());
   return TableToJson(thread, lua_gettop(thread), 0);

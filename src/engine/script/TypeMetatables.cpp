@@ -21,7 +21,7 @@ int DestroyItem(lua_State* thread) {
   return 0;
 }
 
-int Same(lua_State* thread) {
+int AreEqualValues(lua_State* thread) {
   Item *a = ItemAt(thread, 1), *b = ItemAt(thread, 2);
   void *at = a ? a->At() : nullptr, *other = b ? b->At() : nullptr;
   bool same = at && other && &a->Type() == &b->Type() && AreEqual(a->Type(), at, other);
@@ -65,14 +65,14 @@ int TextOf(lua_State* thread) {
 }
 
 TypeMetatables MakeMetatables(const TypeInfo& type) {
-  lua_State* thread = State();
+  lua_State* thread = CurrentLuaThread();
   StackMark mark(thread);
   lua_newtable(thread);
   lua_pushstring(thread, type.name.c_str());
   lua_setfield(thread, -2, "__name");
   lua_pushboolean(thread, false);  // hides the metatable from scripts
   lua_setfield(thread, -2, "__metatable");
-  AddMetamethods(thread, {{"__eq", CallWithLuaErrors<Same>}, {"__tostring", CallWithLuaErrors<TextOf>}});
+  AddMetamethods(thread, {{"__eq", CallWithLuaErrors<AreEqualValues>}, {"__tostring", CallWithLuaErrors<TextOf>}});
   AddMembers(thread, type);
   AddArithmetic(thread, type);
 

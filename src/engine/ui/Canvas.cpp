@@ -132,7 +132,7 @@ void Canvas::Fill(DrawList& list, const Camera& camera) {
   for (const Step& step : Steps()) {
     switch (step.kind) {
       case Step::EnterGroup:
-        alphas.push_back(alphas.back() * static_cast<CanvasGroup*>(step.what)->EffectiveAlpha());
+        alphas.push_back(alphas.back() * static_cast<CanvasGroup*>(step.what)->AlphaIfEnabled());
         break;
       case Step::LeaveGroup:
         alphas.pop_back();
@@ -181,7 +181,7 @@ bool CanvasGroup::AreGroupsAboveInteractable(const SceneObject& object) {
 float CanvasGroup::CombinedAlpha(const SceneObject& object) {
   float share = 1;
   for (const SceneObject* at = &object; at; at = at->Parent().Get())
-    if (Ref<CanvasGroup> group = at->Get<CanvasGroup>()) share *= group->EffectiveAlpha();
+    if (Ref<CanvasGroup> group = at->Get<CanvasGroup>()) share *= group->AlphaIfEnabled();
   return share;
 }
 

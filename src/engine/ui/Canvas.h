@@ -37,6 +37,7 @@ class Canvas : public Visual {
     const PointerCaster* caster = nullptr;  // PointerCaster of the nearest canvas, or null
   };
   const std::vector<Step>& Steps();
+  /// True for the outermost canvas, and for a nested canvas with its own sorting.
   bool HasOwnDrawOrder() const;
   bool IsCanvas() const override { return true; }
 
@@ -83,10 +84,11 @@ class CanvasGroup : public Component {
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
   /// Returns the alpha that this group applies to everything below it: 1 if the group is disabled.
-  float EffectiveAlpha() const { return Enabled() ? _alpha : 1; }
+  float AlphaIfEnabled() const { return Enabled() ? _alpha : 1; }
   /// If false, the controls below ignore presses, but still block them from reaching what is behind the controls.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
+  /// Checks the groups on this object and on all its parents. Ignores disabled groups.
   static bool AreGroupsAboveInteractable(const SceneObject& object);
   /// Returns the product of the alphas of all groups on this object and its parents.
   static float CombinedAlpha(const SceneObject& object);

@@ -32,15 +32,15 @@ void Button::OnPress(bool pressed) {
 
 /// Applies a step of the press animation. Stops the animation if something else has changed the scale, such as a panel
 /// that opens.
-void Button::SetAnimatedScale(float share) {
+void Button::SetAnimatedScale(float factor) {
   if (GetTransform()->LocalScale() != _lastSetScale) {
     _isScaled = false;
     return _pressTween.Stop();
   }
-  _animatedScale = share;
-  _lastSetScale = _scale * share;
+  _animatedScale = factor;
+  _lastSetScale = _scale * factor;
   GetTransform()->SetLocalScale(_lastSetScale);
-  if (share == 1) _isScaled = false;
+  if (factor == 1) _isScaled = false;
 }
 
 /// Restores the original scale immediately, so a pooled button is reused in its normal size. The tween can't do that:

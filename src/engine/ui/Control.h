@@ -28,7 +28,7 @@ class Control : public Component, public PointerListener {
 class Button : public Control {
  public:
   /// Sets the scale while pressed. Use 1 if something else animates the button's scale.
-  void SetPressedScale(float share) { _pressedScale = share; }
+  void SetPressedScale(float factor) { _pressedScale = factor; }
 
   CallList<> Clicked;
 
@@ -39,7 +39,7 @@ class Button : public Control {
 
  private:
   float AnimatedScale() const { return _animatedScale; }
-  void SetAnimatedScale(float share);
+  void SetAnimatedScale(float factor);
   AUTHORED float _pressedScale = 0.92f;
   Vector3 _scale, _lastSetScale;  // the scale before the press, and the scale that the press animation has set last
   float _animatedScale = 1;

@@ -35,6 +35,7 @@ class FontAsset : public Tracked {
   const std::string& Name() const { return _name; }
   const Asset<Material>& MaterialOf() const { return _material; }
   const Asset<Texture>& Picture() const;
+  /// Ascent() and LineHeight() are fractions of the font size.
   float Ascent() const { return _ascent; }
   float LineHeight() const { return _lineHeight; }
 

@@ -22,7 +22,7 @@ std::vector<Bytes> ReadFontFiles(AssetFile& file) {
   return files;
 }
 
-std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes>& files) {
+std::vector<AssetPart> MakeFont(const AssetFile& file, std::vector<Bytes> files) {
   Asset<FontAsset> font = FontAsset::Make(file.Name(), std::move(files));
   if (!font) throw std::runtime_error("is no font that can be read");
   return {{file.Name(), font.Held()}};

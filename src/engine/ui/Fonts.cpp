@@ -20,7 +20,7 @@ char32_t Fonts::ZeroDigit() { return zeroDigit; }
 void Fonts::SetZeroDigit(char32_t zero) { zeroDigit = zero; }
 bool Fonts::IsRightToLeft() { return isRightToLeft; }
 void Fonts::SetRightToLeft(bool leftwards) { isRightToLeft = leftwards; }
-std::optional<std::string> Fonts::ReplacementFor(std::string_view text) {
+std::optional<std::string> Fonts::ApplyTextReplacer(std::string_view text) {
   return textReplacer ? textReplacer(text) : std::nullopt;
 }
 void Fonts::SetTextReplacer(TextReplacer wording) { textReplacer = wording; }

@@ -17,7 +17,7 @@ struct Fonts {
   /// A function that can replace texts before they are shown. Returns the text to show instead of `text`, or nullopt to
   /// show `text` itself.
   using TextReplacer = std::optional<std::string> (*)(std::string_view text);
-  static std::optional<std::string> ReplacementFor(std::string_view text);
+  static std::optional<std::string> ApplyTextReplacer(std::string_view text);
   static void SetTextReplacer(TextReplacer wording);
   static void ResetSettings();
 };

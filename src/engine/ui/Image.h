@@ -25,7 +25,7 @@ class Image : public Graphic, public LayoutSize {
 
   float MinimumSize(int) const override { return 0; }
   float PreferredSize(int axis) const override;
-  int Priority() const override { return 0; }
+  int LayoutPriority() const override { return 0; }
 
  protected:
   void Fill(VertexBuffer& mesh) override;

@@ -10,15 +10,15 @@ struct State {
 };
 State keys[static_cast<int>(Key::Count)];
 bool ignoresKeys = false;
-State& Of(Key key) { return keys[static_cast<int>(key)]; }
+State& StateOf(Key key) { return keys[static_cast<int>(key)]; }
 
 }  // namespace
 
-bool Keys::WasPressed(Key key) { return Of(key).down; }
-bool Keys::Held(Key key) { return Of(key).held; }
-bool Keys::WasReleased(Key key) { return Of(key).up; }
+bool Keys::WasPressed(Key key) { return StateOf(key).down; }
+bool Keys::Held(Key key) { return StateOf(key).held; }
+bool Keys::WasReleased(Key key) { return StateOf(key).up; }
 void Keys::Feed(Key key, bool down) {
-  if (std::exchange(Of(key).now, down) != down) (down ? Of(key).pressed : Of(key).released) = true;
+  if (std::exchange(StateOf(key).now, down) != down) (down ? StateOf(key).pressed : StateOf(key).released) = true;
 }
 
 void Keys::SetIgnored(bool ignored) { ignoresKeys = ignored; }

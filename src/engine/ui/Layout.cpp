@@ -64,9 +64,9 @@ float RequestedSize(Ref<Rectangle> rectangle, int axis, float (LayoutSize::*ques
   int priority = std::numeric_limits<int>::min();
   rectangle->Object()->EachComponent<LayoutSize>([&](LayoutSize& size) {
     float wish = (size.*question)(axis);
-    if (wish < 0 || size.Priority() < priority) return;
-    best = size.Priority() > priority ? wish : std::max(best, wish);
-    priority = size.Priority();
+    if (wish < 0 || size.LayoutPriority() < priority) return;
+    best = size.LayoutPriority() > priority ? wish : std::max(best, wish);
+    priority = size.LayoutPriority();
   });
   return best;
 }

@@ -5,7 +5,7 @@ namespace {
 
 float AlongAxis(Vector2 size, int axis) { return axis ? size.y : size.x; }
 
-void CollectActiveChildren(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
+void GetActiveChildren(const SceneObject& group, std::vector<Ref<Rectangle>>& children) {
   children.clear();
   for (int i = 0; i < group.ChildCount(); ++i) {
     Ref<SceneObject> child = group.Child(i);
@@ -32,7 +32,7 @@ void LayoutGroup::OnLayoutStage(LayoutStage stage) {
       std::exchange(_lastTreeState, SceneObject::TreeVersion()) == SceneObject::TreeVersion())
     return;
   static std::vector<Ref<Rectangle>> now;
-  CollectActiveChildren(*Object(), now);
+  GetActiveChildren(*Object(), now);
   if (now != _children) Mark();
 }
 
@@ -46,7 +46,7 @@ void LayoutGroup::Mark() {
 }
 
 const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
-  CollectActiveChildren(*Object(), _children);
+  GetActiveChildren(*Object(), _children);
   return _children;
 }
 

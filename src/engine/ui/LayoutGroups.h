@@ -22,7 +22,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
 
   float MinimumSize(int axis) const override { return _preferredSize[axis]; }
   float PreferredSize(int axis) const override { return _preferredSize[axis]; }
-  int Priority() const override { return Enabled() ? 0 : -1; }
+  int LayoutPriority() const override { return Enabled() ? 0 : -1; }
 
  protected:
   void OnWake() override;

@@ -71,6 +71,7 @@ struct Pointers {
   /// Sends the event to the nearest object, from this one upwards, that receives this kind of event.
   static void SendUpwards(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Called for each raw event. The second parameter is true if there is a graphic at its position.
+  /// Raised after the UI has handled the event.
   static Listeners<void(const RawPointer&, bool)>& RawEvents();
   static void Step();
   static void Clear();

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-bool SeenFirst::IsSeen() const { return Clock::ExactTime() - _since >= Seconds; }
+bool SeenFirst::IsSeenLongEnough() const { return Clock::ExactTime() - _since >= Seconds; }
 
 void SeenFirst::OnEnabled() { _since = Clock::ExactTime(); }
 

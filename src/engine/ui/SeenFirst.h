@@ -9,11 +9,11 @@ class SeenFirst : public Component {
  public:
   static constexpr float Seconds = 0.6f;
   /// True if the button has been visible at its place for long enough.
-  bool IsSeen() const;
+  bool IsSeenLongEnough() const;
   /// True if the button costs nothing, but closes a panel that the player must see first, such as a prize. False if it
   /// costs something or cannot be undone: then it also ignores taps that follow other taps without a pause.
-  bool CostsNothing() const { return _free; }
-  void SetCostsNothing(bool free) { _free = free; }
+  bool ButtonCostsNothing() const { return _free; }
+  void SetButtonCostsNothing(bool free) { _free = free; }
 
  protected:
   void OnEnabled() override;

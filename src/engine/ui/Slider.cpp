@@ -14,7 +14,7 @@ void SetHorizontalAnchors(Ref<Rectangle> part, float from, float to) {
 void Slider::SetValue(float value) {
   value = std::clamp(_wholeNumbers ? std::nearbyint(value) : value, _least, std::max(_least, _greatest));
   if (std::exchange(_value, value) == value) return;
-  Show();
+  UpdateAppearance();
   Changed.Raise(value);
 }
 
@@ -23,7 +23,7 @@ void Slider::SetRange(float least, float greatest, bool wholeNumbers) {
   _greatest = greatest;
   _wholeNumbers = wholeNumbers;
   SetValue(_value);
-  Show();
+  UpdateAppearance();
 }
 
 void Slider::OnPointer(PointerKind, PointerEvent& event) {
@@ -36,7 +36,7 @@ void Slider::OnPointer(PointerKind, PointerEvent& event) {
   SetShare(_leftwards ? 1 - across : across);
 }
 
-void Slider::Show() {
+void Slider::UpdateAppearance() {
   const float end = _leftwards ? 1 - Share() : Share();
   SetHorizontalAnchors(_fill, _leftwards ? 1 : 0, end);
   if (_fill) _fill->Object()->SetActive(Share() > 0);  // hidden at 0, because its round ends would be visible

@@ -18,7 +18,7 @@ class Slider : public Control {
   /// Swaps the two ends.
   void Mirror() {
     _leftwards = !_leftwards;
-    Show();
+    UpdateAppearance();
   }
 
   PointerKinds HandledKinds() const override {
@@ -29,11 +29,11 @@ class Slider : public Control {
   CallList<float> Changed;
 
  protected:
-  void OnWake() override { Show(); }
+  void OnWake() override { UpdateAppearance(); }
 
  private:
   /// Moves the fill and the handle to the current value.
-  void Show();
+  void UpdateAppearance();
 
   AUTHORED float _least = 0;
   AUTHORED float _greatest = 1;

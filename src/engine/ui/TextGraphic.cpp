@@ -56,7 +56,7 @@ void TextGraphic::SetFont(Asset<FontAsset> font) {
   MarkChanged();
 }
 void TextGraphic::SetFontSize(float size) { Change(_fontSize, size); }
-void TextGraphic::SetLineSpacing(float spacing) { Change(_lineSpacing, spacing); }
+void TextGraphic::SetExtraLineSpacing(float spacing) { Change(_lineSpacing, spacing); }
 void TextGraphic::SetAlignment(Vector2 share) {
   _alignment = share;
   MarkChanged(false);
@@ -118,7 +118,7 @@ void TextGraphic::RebuildChangedTexts() {
 }
 
 const TextInfo& TextGraphic::Info() {
-  if (_isRebuildQueued || !FitsAreaAndFontTexture()) RebuildNow();
+  if (_isRebuildQueued || !IsMeshUpToDate()) RebuildNow();
   return _info;
 }
 
@@ -129,7 +129,7 @@ void TextGraphic::RebuildNow() {
   Rebuilt().Raise(this);
 }
 
-bool TextGraphic::FitsAreaAndFontTexture() const {
+bool TextGraphic::IsMeshUpToDate() const {
   return !_font || (_textureVersion == _font->TextureVersion() && _builtArea == Area()->Local());
 }
 
@@ -225,7 +225,7 @@ std::span<const Vertex> TextGraphic::Coloured(const TextMesh& mesh, const Colour
 }
 
 void TextGraphic::AddTo(DrawList& list, const Colour& tint) {
-  if (!FitsAreaAndFontTexture()) Build();
+  if (!IsMeshUpToDate()) Build();
   for (const TextMesh& mesh : _info.meshes) {
     Paint paint{mesh.material.Get(), _font->Picture().Get()};
     const std::span<const Vertex> letters = _tagged.ownColours ? Coloured(mesh, tint) : mesh.corners;

@@ -47,7 +47,7 @@ class TextInput : public Control {
   void Take(const Typed& typed);
   void Insert(std::string_view text);
   /// Updates the text, the hint and the caret.
-  void Show();
+  void UpdateAppearance();
   void RevealCaret();
   void SetScrollOffset(const Vector2& shift);
 

@@ -137,7 +137,7 @@ class OpenTags {
 void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   letters.clear();
   styles.clear();
-  const std::optional<std::string> reworded = withTags ? Fonts::ReplacementFor(text) : std::nullopt;
+  const std::optional<std::string> reworded = withTags ? Fonts::ApplyTextReplacer(text) : std::nullopt;
   if (reworded) text = *reworded;
   OpenTags tags(fontSize);
   size_t from = 0;

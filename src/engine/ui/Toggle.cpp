@@ -4,11 +4,11 @@ namespace engine {
 
 void ToggleGroup::SelectAndTurnOffLast(Ref<Toggle> next) {
   Ref<Toggle> last = std::exchange(_selected, next);
-  if (last && last != next) last->Turn(false);
+  if (last && last != next) last->SetOnIgnoringGroup(false);
 }
 
 void Toggle::OnWake() {
-  Show();
+  UpdateAppearance();
   if (_on && _group) _group->SelectAndTurnOffLast(this);
 }
 
@@ -25,16 +25,16 @@ void Toggle::SetOn(bool on) {
     if (!_group->AllowsNone()) return;
     _group->_selected = nullptr;
   }
-  Turn(on);
+  SetOnIgnoringGroup(on);
 }
 
-void Toggle::Turn(bool on) {
+void Toggle::SetOnIgnoringGroup(bool on) {
   _on = on;
-  Show();
+  UpdateAppearance();
   Changed.Raise(on);
 }
 
-void Toggle::Show() {
+void Toggle::UpdateAppearance() {
   if (_mark) _mark->SetActive(_on);
 }
 

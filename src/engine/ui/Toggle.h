@@ -35,9 +35,9 @@ class Toggle : public Control {
 
  private:
   friend class ToggleGroup;
-  void Turn(bool on);
+  void SetOnIgnoringGroup(bool on);
   /// Shows the check mark if the toggle is on, otherwise hides it.
-  void Show();
+  void UpdateAppearance();
 
   AUTHORED bool _on = false;
   AUTHORED Ref<SceneObject> _mark;

@@ -54,7 +54,7 @@ std::optional<FingerTouch> TouchCamera::TouchOn(Ref<SceneObject> object) {
   return object && found != touches.end() ? std::optional(*found) : std::nullopt;
 }
 
-Vector2 TouchCamera::PressPosition(Ref<SceneObject> object) {
+Vector2 TouchCamera::ScreenPositionOfTouchOn(Ref<SceneObject> object) {
   std::optional<FingerTouch> touch = TouchOn(object);
   return touch ? touch->position : Pointers::Position();
 }
@@ -98,7 +98,7 @@ void TouchCamera::OnRawPointer(const RawPointer& raw, bool metCanvas) {
   }
   if (FingerTouch* touch = TouchOf(raw.finger)) touch->position = raw.position;
   if (raw.kind != RawPointer::Kind::Release) return;
-  UpdateDrag(raw.finger);
+  ReportDragIfMoved(raw.finger);
   EndTouch(raw.finger, raw.clicks);
 }
 
@@ -128,17 +128,17 @@ void TouchCamera::EndTouch(int finger, bool mayClick) {
 }
 
 void TouchCamera::Step() {
-  UpdatePinch();
+  ReportPinchIfChanged();
   for (size_t at = 0; at < touches.size(); ++at) {
     int finger = touches[at].finger;
-    UpdateDrag(finger);
-    UpdateLongPress(finger);
+    ReportDragIfMoved(finger);
+    ReportLongPressIfDue(finger);
   }
 }
 
 /// Sends drag events to the pressed object. A drag begins with two events: one for the distance that would still be a
 /// tap, and one for the rest. A camera may ignore the first event, so that the picture doesn't jump.
-void TouchCamera::UpdateDrag(int finger) {
+void TouchCamera::ReportDragIfMoved(int finger) {
   FingerTouch* touch = TouchOf(finger);
   if (!touch || touch->position == touch->reportedPosition) return;
   const Vector2 end = touch->position, way = end - touch->pressedAt;
@@ -158,7 +158,7 @@ void TouchCamera::SendDragDelta(int finger, Vector2 to) {
   CallOnComponents(touch->pressed, "OnDrag", way);
 }
 
-void TouchCamera::UpdateLongPress(int finger) {
+void TouchCamera::ReportLongPressIfDue(int finger) {
   FingerTouch* touch = TouchOf(finger);
   if (!touch || touch->dragging || touch->IsExcludedFromPinch() || _pinching) return;
   touch->heldFor += Clock::RealDelta();
@@ -169,7 +169,7 @@ void TouchCamera::UpdateLongPress(int finger) {
   CallOnComponents(touch->pressed, "OnLongPress");
 }
 
-void TouchCamera::UpdatePinch() {
+void TouchCamera::ReportPinchIfChanged() {
   const auto one = std::ranges::find_if_not(touches, &FingerTouch::IsExcludedFromPinch);
   const auto other = one == touches.end()
                          ? one

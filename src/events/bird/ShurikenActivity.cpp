@@ -27,7 +27,7 @@ StreakActivity::Streak ShurikenActivity::TheStreak() const {
 
 void ShurikenActivity::DropCachedData() { _data = nullptr; }
 
-bool ShurikenActivity::ShowsStepLoss() const { return true; }
+bool ShurikenActivity::AnimatesStepLoss() const { return true; }
 
 bool ShurikenActivity::ActOpen() const { return IsOpen(); }
 int ShurikenActivity::GetShurikenLevel() const { return _data->CurrentLevel; }

@@ -46,6 +46,7 @@ class ShurikenActivity : public StreakActivity {
   // These return null or -1 if the event is not open.
   static Ref<ShurikenActivity> GetActInsWhenOpen();
   static int GetCurrentStage();
+  /// Returns how often the bird has thrown planes in the current puzzle level.
   static int GetCurrentShurikenTimes();
 
   /// Creates the bird in a level's HUD. Returns false if there is no bird, for example because the event is not open.
@@ -64,7 +65,7 @@ class ShurikenActivity : public StreakActivity {
   void OnLevelStart() override;
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
   void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
-  bool ShowsStepLoss() const override;
+  bool AnimatesStepLoss() const override;
 
  private:
   void OnShuriken(const ShruikenShootEvent& e);

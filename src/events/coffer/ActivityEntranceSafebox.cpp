@@ -6,6 +6,6 @@
 void ActivityEntranceSafebox::OnProcessTime() {
   const auto coffer = ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
   FullGo->SetActive(coffer && coffer->IsFull());
-  CloseTimeCountDownGo->SetActive(coffer && coffer->Fills());
+  CloseTimeCountDownGo->SetActive(coffer && coffer->AcceptsGold());
   ActivityEntranceCallbackEntity::OnProcessTime();
 }

@@ -16,7 +16,7 @@ void PPCAConfirmSafebox::UiSlowUpdate() {
   const auto coffer = ActIns();
   // Close the panel when the safebox stops filling. The panel asks whether to buy now or to collect more gold, and
   // collecting is no longer possible.
-  if (coffer && coffer->CanTakePartOrBuy() && !coffer->Fills()) DoUiExit();
+  if (coffer && coffer->CanTakePartOrBuy() && !coffer->AcceptsGold()) DoUiExit();
 }
 
 void PPCAConfirmSafebox::ApplyAction() {

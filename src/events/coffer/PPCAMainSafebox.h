@@ -20,6 +20,7 @@ class PPCAMainSafebox : public SafeboxPanel {
   void SetPanelSoundBgm(Ref<SafeboxActivity> coffer);
   void SpineHitAction();
   void PlayHitSoundFx(Ref<SafeboxActivity> coffer);
+  /// Asks whether to buy the safebox, or says that it needs more gold. Doesn't ask if it can't collect more.
   void ApplyClickAction();
   void InsClickAction();
 
@@ -45,6 +46,6 @@ class PPCAMainSafebox : public SafeboxPanel {
  private:
   void ShowPriceAndProgress(SafeboxActivity& coffer);
   void ShowTip(SafeboxActivity& coffer);
-  void UpdateVisibility(SafeboxActivity& coffer);
-  void Appear(SafeboxActivity& coffer);
+  void UpdateVisibleParts(SafeboxActivity& coffer);
+  void StartAnimations(SafeboxActivity& coffer);
 };

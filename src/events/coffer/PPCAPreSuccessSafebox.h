@@ -12,6 +12,7 @@ class PPCAPreSuccessSafebox : public PopPanelPreSuccessBase<SafeboxSuccData> {
  public:
   using PopPanelPreSuccessBase::DoUiExit;
   void UiStart() override;
+  /// Counts the shown number from the level's coins to the gold that the safebox gets for them.
   void DoCoinAddAnim();
   void DoOnAnimFinish();
   /// Ignores a second call, because both the player's tap and the end of the animation close the panel.

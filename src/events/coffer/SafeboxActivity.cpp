@@ -107,7 +107,7 @@ bool SafeboxActivity::SafeboxEnablePrecondition() const {
 }
 bool SafeboxActivity::SafeboxOpen() const { return IsInCurrentOpenPeriod() && SafeboxEnablePrecondition(); }
 bool SafeboxActivity::SafeboxReward() const { return IsInCurrentRewardPeriod() && SafeboxEnablePrecondition(); }
-bool SafeboxActivity::Fills() const { return SafeboxOpen() && !IsFull(); }
+bool SafeboxActivity::AcceptsGold() const { return SafeboxOpen() && !IsFull(); }
 bool SafeboxActivity::CanTakePartOrBuy() const { return SafeboxOpen() || (SafeboxReward() && CanBuy()); }
 int SafeboxActivity::SafeboxTokenValue() const { return _data ? _data->SafeboxTokenValue : 0; }
 bool SafeboxActivity::IsFull() const { return SafeboxTokenValue() >= _tokenMaxLimit; }

@@ -21,6 +21,7 @@ class ConstructActivityConfiger {
   static std::string GetPanelPresucc() { return PopPanelCSDefine::PConstructPreSuccess; }
   static std::string GetPanelPreviewAll() { return PopPanelCSDefine::PConstructPreviewAll; }
 
+  /// Labels for levels in analytics reports: on days with twice as many tokens, and on all other days.
   static std::string GetAnalysisLevelDouble() { return "Christmas_2"; }
   static std::string GetAnalysisLevelSingle() { return "Christmas_1"; }
   static SensorsConstant::RewardType GetAnalysisRewardType() {

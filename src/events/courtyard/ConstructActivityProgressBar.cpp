@@ -39,7 +39,7 @@ void ConstructActivityProgressBar::SetProgress(float position, bool immediately,
       Object(), [bar = this] { return bar->Progressbar->Share(); },
       [bar = this](float share) { bar->Progressbar->SetShare(share); }, std::clamp(position, 0.0f, 1.0f), SmoothTime)
       .WhenComplete([bar = Ref(this), onComplete] {
-        if (bar) bar->Unlock();
+        if (bar) bar->ReleaseUiLock();
         onComplete();
       });
 }
@@ -56,8 +56,8 @@ void ConstructActivityProgressBar::MoveProcess(float position, int giftIndex, Ca
   });
 }
 
-void ConstructActivityProgressBar::Unlock() {
+void ConstructActivityProgressBar::ReleaseUiLock() {
   if (_heldLock) LuaManager::UnLockUI(*std::exchange(_heldLock, {}));
 }
 
-void ConstructActivityProgressBar::OnDestroyed() { Unlock(); }
+void ConstructActivityProgressBar::OnDestroyed() { ReleaseUiLock(); }

@@ -28,7 +28,7 @@ class ConstructActivityProgressBar : public Component {
   void OnDestroyed() override;
 
  private:
-  void Unlock();
+  void ReleaseUiLock();
 
   float _targetProgress = 0;
   std::optional<std::string> _heldLock;

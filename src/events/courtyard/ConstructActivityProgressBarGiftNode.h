@@ -25,6 +25,7 @@ class ConstructActivityProgressBarGiftNode : public Component {
  public:
   /// Without a bonus the gift box stays hidden.
   void Init(std::optional<int> bonusId, Callback<bool(int)> isSpecialItem);
+  /// Shows or hides the gift box. A tap on the box calls `hideAll`, and then shows the preview.
   void SetGiftStatus(bool isShown, Callback<void()> hideAll);
   void ShowGift(bool isShown);
   void HidePreview();

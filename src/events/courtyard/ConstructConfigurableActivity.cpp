@@ -111,7 +111,7 @@ void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
 Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
   return [](bool isInterrupted, const std::string&) {
     if (!isInterrupted)
-      PopPanelManager::Instance()->ShowFirst([] {
+      PopPanelManager::Instance()->ShowBeforeOthers([] {
         LuaManager::OpenLuaPanel(Configer::GetPanelDecDone());
         return true;
       });
@@ -122,13 +122,13 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
 
 /// Returns true if the event is closed and the player owns all decorations. Later runs don't invite such a player, so
 /// no later reward period follows, and unused tokens must be exchanged now.
-bool ConstructConfigurableActivity::IsOverForPlayer() const {
+bool ConstructConfigurableActivity::IsClosedAndAllBought() const {
   const int owned = GetBoughtActivityRepairStyleCount();
   return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();
 }
 
 bool ConstructConfigurableActivity::CheckCanRecycle() {
-  return (GetTokenValue() > 0 || Data()->RecycleData) && (ConstructReward() || IsOverForPlayer());
+  return (GetTokenValue() > 0 || Data()->RecycleData) && (ConstructReward() || IsClosedAndAllBought());
 }
 
 void ConstructConfigurableActivity::RecycleCoin() {

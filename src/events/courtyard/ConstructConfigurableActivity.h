@@ -41,7 +41,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
  private:
   void OnLevelSucc();
   void GrantRecycleReward();
-  bool IsOverForPlayer() const;
+  bool IsClosedAndAllBought() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();
   int _baseCoinAddValue = 1;  // tokens for a won level, before doubling

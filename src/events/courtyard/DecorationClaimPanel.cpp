@@ -107,13 +107,13 @@ void DecorationClaimPanel::Claim() {
 Routine DecorationClaimPanel::PlayDecorateClaimAnim() {
   MethodWrapper::AnimatorPlay(Object(), "Fade");
   co_await Seconds(UIFadeDur);
-  ShowPayment();
+  ShowBalanceAfterPurchase();
   co_await Seconds(CoinReduceAnimDur);
 
   StartPostScreenplay();
   do co_await NextFrame();
   while (IsWaitingForScreenplayPause());
-  ShowFacilities();
+  FadeInCurrentFacility();
 
   ShowGain();
   while (_isClaiming) co_await NextFrame();
@@ -138,7 +138,7 @@ bool DecorationClaimPanel::IsWaitingForScreenplayPause() const {
   return !_isPauseReached && ScreenplayManager::Instance()->IsPlaying(GroupConfig->PostScreenplay);
 }
 
-void DecorationClaimPanel::ShowFacilities() { RepairManager::Instance()->DoFadeCurrentFacility(1); }
+void DecorationClaimPanel::FadeInCurrentFacility() { RepairManager::Instance()->DoFadeCurrentFacility(1); }
 
 void DecorationClaimPanel::OnDestroyed() {
   PopPanelPureCSBase::OnDestroyed();
@@ -146,6 +146,6 @@ void DecorationClaimPanel::OnDestroyed() {
   CallOnCancel();
   if (!_isClaiming) return;
   ConstructManager::Instance()->ResumeGameplay(GroupConfig->PostScreenplay);
-  ShowFacilities();
+  FadeInCurrentFacility();
   PauseManager::Resume(GroupConfig->PostScreenplay);
 }

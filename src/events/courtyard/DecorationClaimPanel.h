@@ -45,7 +45,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   /// Applies the new style. Derived classes that take a price do that before they call this.
   virtual void Claim();
   /// Called when the panel has faded out, to show that the price is paid.
-  virtual void ShowPayment() {}
+  virtual void ShowBalanceAfterPurchase() {}
   /// Called when the home shows the decoration. Overrides call EndClaim() when they have shown everything.
   virtual void ShowGain() { EndClaim(); }
   // ---- Called after the panel has closed without taking the decoration, to open what comes next
@@ -64,7 +64,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   Routine PlayDecorateClaimAnim();
   void StartPostScreenplay();
   bool IsWaitingForScreenplayPause() const;
-  void ShowFacilities();
+  void FadeInCurrentFacility();
   void OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose& event);
   void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);
 

@@ -16,7 +16,7 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   if (!GroupConfig) return;
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
-  Show(TotalCoinText, Tokens());
+  Show(TotalCoinText, OwnedTokens());
   // The token counter must be at the same place as on the event's main panel.
   IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->GetTransform());
   InitActivityProgress();
@@ -33,7 +33,7 @@ Ref<ConstructActivityBase> PanelDecorateBuy::Activity() const {
   return ActivityManager::Instance()->GetActivity<ConstructActivityBase>(ActivityId);
 }
 
-int PanelDecorateBuy::Tokens() const { return Activity() ? Activity()->GetTokenValue() : 0; }
+int PanelDecorateBuy::OwnedTokens() const { return Activity() ? Activity()->GetTokenValue() : 0; }
 
 void PanelDecorateBuy::InitActivityProgress() {
   const auto bar = ProgressBarPrefab.empty() ? nullptr : GameAssetManager::LoadPrefab(ProgressBarPrefab);
@@ -50,16 +50,16 @@ void PanelDecorateBuy::OnCannotClaim() {
   if (Activity()) Activity()->OnBuyDecLackOfCoin();
 }
 
-bool PanelDecorateBuy::CanClaim() const { return Tokens() >= GroupConfig->DecCost; }
+bool PanelDecorateBuy::CanClaim() const { return OwnedTokens() >= GroupConfig->DecCost; }
 
 void PanelDecorateBuy::Claim() {
   if (Activity()) progressAction = Activity()->BuyFacilityStyle(GroupConfig->GroupId);
   DecorationClaimPanel::Claim();
 }
 
-void PanelDecorateBuy::ShowPayment() {
+void PanelDecorateBuy::ShowBalanceAfterPurchase() {
   WwiseAudioManager::Instance()->PostEvent(EventType::ExtraCoins_Reduce_Xmas);
-  After(CoinReduceAnimDur, [this] { Show(TotalCoinText, Tokens()); });
+  After(CoinReduceAnimDur, [this] { Show(TotalCoinText, OwnedTokens()); });
 }
 
 void PanelDecorateBuy::ShowGain() {

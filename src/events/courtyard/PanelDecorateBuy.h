@@ -19,7 +19,7 @@ class PanelDecorateBuy : public DecorationClaimPanel {
  protected:
   bool CanClaim() const override;
   void Claim() override;
-  void ShowPayment() override;
+  void ShowBalanceAfterPurchase() override;
   void ShowGain() override;
   void OnCancelled() override;
   void OnCannotClaim() override;
@@ -28,7 +28,7 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer
   /// exists.
   Ref<ConstructActivityBase> Activity() const;
-  int Tokens() const;
+  int OwnedTokens() const;
   void InitActivityProgress();
   void ShowProgressAndEndClaim();
 

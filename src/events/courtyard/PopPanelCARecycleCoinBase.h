@@ -13,7 +13,9 @@ class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
   void UiOnBack() override;
+  /// Starts the exchange. After the animation, the player gets the reward, and the panel closes.
   void PlayProgressingAnim();
+  /// Grants the reward, shows it, and closes this panel.
   void EndProgressingAnim();
   virtual void PlayRecycleSound() {}
   /// Called if there is nothing to exchange.

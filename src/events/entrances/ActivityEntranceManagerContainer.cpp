@@ -28,10 +28,10 @@ void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::strin
 
 void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::string& entranceId,
                                                                 const std::string& activityId,
-                                                                ClickAction onClickAction, Condition alsoWhile) {
+                                                                ClickAction onClickAction, Condition orWhile) {
   RegisterEntrance(
       entranceId,
-      [activityId, alsoWhile] { return ActivityManager::Instance()->IsActivityOpen(activityId) || alsoWhile(); },
+      [activityId, orWhile] { return ActivityManager::Instance()->IsActivityOpen(activityId) || orWhile(); },
       std::move(onClickAction),
       [activityId](Ref<RichText> label) {
         const auto event = ActivityManager::Instance()->GetActivity(activityId);
@@ -49,7 +49,7 @@ void ActivityEntranceManagerContainer::RemoveEntrance(const std::string& entranc
 
 void ActivityEntranceManagerContainer::ShowEntrance(const std::string& entranceId) {
   const auto entrance = Find(entranceId);
-  if (_compIns && entrance && entrance->Holds()) _compIns->ShowEntrance(entranceId);
+  if (_compIns && entrance && entrance->IsConditionMet()) _compIns->ShowEntrance(entranceId);
 }
 
 void ActivityEntranceManagerContainer::CloseEntrance(const std::string& entranceId) {
@@ -67,7 +67,7 @@ void ActivityEntranceManagerContainer::ReloadAll() {
 std::vector<std::string> ActivityEntranceManagerContainer::CheckEntrance() const {
   std::vector<std::string> due;
   for (const auto& entrance : std::vector(_actEntrance))  // a copy, because a condition may change the list
-    if (entrance->Holds()) due.push_back(entrance->id);
+    if (entrance->IsConditionMet()) due.push_back(entrance->id);
   return due;
 }
 

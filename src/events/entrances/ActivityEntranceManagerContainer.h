@@ -25,12 +25,13 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   /// and the text are updated every second in C++, because Lua closures would create garbage each time.
   void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId,
                                 ClickAction onClickAction);
-  /// Registers an icon that is shown while the event is open, or while `alsoWhile` returns true.
+  /// Registers an icon that is shown while the event is open, or while `orWhile` returns true.
   void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId, ClickAction onClickAction,
-                                Condition alsoWhile);
+                                Condition orWhile);
   void RemoveEntrance(const std::string& entranceId);
 
   void ShowEntrance(const std::string& entranceId);
+  /// Closes the icon until the next check of its condition. To close it for good, call RemoveEntrance().
   void CloseEntrance(const std::string& entranceId);
   /// Calls OnWakeUp() of the icon, if it is shown.
   void KnockOnEntrance(const std::string& entranceId);
@@ -52,7 +53,7 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
     Condition condition;
     ClickAction click;
     CountDownAction countDown;
-    bool Holds() const { return condition && condition(); }
+    bool IsConditionMet() const { return condition && condition(); }
   };
   friend class ActivityEntranceManager;
 

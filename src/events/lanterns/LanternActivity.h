@@ -49,13 +49,17 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
  private:
   void OnScreenPlayPause(const EventScreenPlayPauseEnter& event);
   static void Swell(Ref<FacilityBase> lantern);
+  /// Creates the handler that changes the home scene while the event is open.
   void BuildPlotHandler();
+  /// Returns an id that doesn't exist, one above the last, if all stages are rewarded.
   int NextStageId() const;
   /// Returns the stage that the player is working on, or the last stage if all are rewarded. Null if there are no
   /// stages.
   Ref<ActivityStageBase> StageInWork() const;
   void StoreProgressBeforeLevel();
+  /// Grants the rewards of all completed stages that the player hasn't received yet. Called after a won level.
   void OnLevelSucc();
+  /// `preState`: the state before the level that the player has just won, or null before a level.
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question,
                                    Link<const PreStateMsg> preState);
 

@@ -11,6 +11,7 @@ class PCCALanternLevelStartComponent : public EventPendant<LanternActLevelStartC
   PCCALanternLevelStartComponent();
   void Init() override;
   void OnSettleAnim(Ref<Transform> giftNode) override;
+  /// Marks the gift as seen, because this panel has shown it.
   void OnClose() override;
 
   Ref<PPCWSimpleProgressbar> Progressbar;

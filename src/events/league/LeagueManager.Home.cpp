@@ -111,7 +111,7 @@ bool LeagueManager::PlayEndPlot(bool skip) {
     const auto league = Instance();
     if (!league || isInterrupt) return;
     const char* panel = league->JoinTimes == 1 ? "RocketLeague/PvpLeagueFirst" : "RocketLeague/PvpLeagueNormal";
-    PopPanelManager::Instance()->ShowFirst([panel] {
+    PopPanelManager::Instance()->ShowBeforeOthers([panel] {
       LuaManager::OpenLuaPanel(panel);
       return true;
     });

@@ -183,9 +183,9 @@ void LeagueManager::OnAttribEvent(const AttribEvent& e) {
   constexpr int Hour = 3600;
   const int hoursLeft = (std::max(SecondsToClose(), 0) + Hour - 1) / Hour;
   SensorsAnalysisManager::Instance()->Pvp(hoursLeft, rockets, LeagueSheet()->GetLeagueIndex(LeagueId()), 0);
-  ReportProfile();
+  UpdateAnalyticsProfile();
 }
 
-void LeagueManager::ReportProfile() {
+void LeagueManager::UpdateAnalyticsProfile() {
   SensorsAnalysisManager::Instance()->UpdateLeagueProfile(JoinTimes, LeagueSheet()->GetLeagueIndex(LeagueId()));
 }

@@ -36,6 +36,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;
+  /// Calls `onSuccess` when the data has arrived, but before it is applied.
   void SendNetDataRequest(Callback<void()> onSuccess) override;
 
   // ---- Score and group
@@ -123,12 +124,12 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
     std::string rockets;  // the player's score as a text; may already be the score of the next run
   };
   RequestedPrize UnansweredPrizeRequest() const;
-  void ReportProfile();
+  void UpdateAnalyticsProfile();
   template <class Answer>
   void PostAndMergeGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
   /// Applies the response, and returns the bonus for the player's rank. If the response is already about the next run,
   /// uses the rank from the time of the request.
-  static int ApplyRewardResponse(const Protocol::FetchLeagueRewardRes& answer, const RequestedPrize& asked);
+  static int ApplyResponseAndGetBonusId(const Protocol::FetchLeagueRewardRes& answer, const RequestedPrize& asked);
   static void GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague);
   void QueuePrizePanel(int bonusId, const std::string& newLeague, const std::string& oldLeague);
   bool ClaimCompletedStages(bool playsSuccess, bool skip);

@@ -33,11 +33,13 @@ class PlotHandler : public Tracked {
   explicit PlotHandler(std::vector<PlotBranch> plotBranches) : _plotBranches(std::move(plotBranches)) {}
 
   void ClearConditions();
+  /// Stores the condition. Nothing changes until CheckBranch() is called.
   void RaiseCondition(PlotCondition condition);
   /// `condition` can combine several flags. Returns true if at least one of them was raised.
   bool HasCondition(PlotCondition condition) const;
   /// Runs the first branch whose condition is met, unless a branch has already run.
   void CheckBranch();
+  /// Changes the home scene as the rows of QuestOperationInfo with this id say.
   static void CallLuaAction(const std::string& operationId);
 
  private:

@@ -31,7 +31,7 @@ void RecordPlayed(std::vector<std::string> heard, const std::string& scene) {
 
 std::string ScenesInTurn::PickAndRecord(const std::string& scenes) {
   std::vector<std::string> next = Split(scenes, '|');
-  std::erase_if(next, std::not_fn(&ScreenplayManager::IsConditionMet));
+  std::erase_if(next, std::not_fn(&ScreenplayManager::IsScreenplayConditionMet));
   if (next.empty()) return "";
   if (next.size() == 1) return next[0];
   const std::vector<std::string> heard = PlayedScenes();

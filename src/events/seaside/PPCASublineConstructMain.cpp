@@ -99,7 +99,7 @@ void PPCASublineConstructMain::InitProgressbar() {
 void PPCASublineConstructMain::PreviewAllButtonAction() {
   SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructPreviewButton);
   DoUiExit();
-  if (const auto event = Event()) event->OpenPreviewPanel();
+  if (const auto event = Event()) event->OpenDecorationsPreview();
 }
 
 // ---- Animation of new decorations, the latest first

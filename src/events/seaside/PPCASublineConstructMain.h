@@ -21,6 +21,7 @@ class PPCASublineConstructMain : public PopPanelPureCSBase {
   void PreviewAllButtonAction();
   /// Scrolls a decoration to the centre. Index 0 is the rightmost one.
   void ScrollNodes(int index, float time);
+  /// Unlocks the new decorations, one after another, with an animation.
   void PlayEnterAnim();
 
   Ref<Button> AllFacilityPreviewButton;

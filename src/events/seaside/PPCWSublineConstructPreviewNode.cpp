@@ -27,14 +27,14 @@ void PPCWSublineConstructPreviewNode::Init(Ref<SublineConstructAct> actIns,
   });
   if (actIns->SublineConstructActOpen()) ShowText(FacLockStateText, LockedText, std::max(index + 1, 0));
   SetTextToTranslated(FacUnlockStateText, UnlockedText);
-  ShowLockState();
+  UpdateLockState();
 }
 
 void PPCWSublineConstructPreviewNode::SetTextToTranslated(Ref<RichText> text, const std::string& key) {
   if (text) ShowText(text, key);
 }
 
-void PPCWSublineConstructPreviewNode::ShowLockState() {
+void PPCWSublineConstructPreviewNode::UpdateLockState() {
   const bool isLocked = !_bought && !_isUnlock, isFree = !_bought && _isUnlock;
   FacLockStateText->Object()->SetActive(isLocked && !_needToUnlock);
   ConnerMarkLock->Object()->SetActive(isLocked);
@@ -48,7 +48,7 @@ bool PPCWSublineConstructPreviewNode::OnPlayAnimToUnlock() {
   if (_bought || _isUnlock || !_needToUnlock) return false;
   _isUnlock = true;
   _needToUnlock = false;
-  ShowLockState();
+  UpdateLockState();
   if (!ChangeSkinAnimator) return true;
   ChangeSkinAnimator->SetEnabled(true);
   ChangeSkinAnimator->PlayState(ChangeSkinAnimName);

@@ -34,7 +34,7 @@ class PPCWSublineConstructPreviewNode : public DecorationCell {
   void OnWake() override;
 
  private:
-  void ShowLockState();
+  void UpdateLockState();
 
   bool _bought = false;
   bool _isUnlock = false;

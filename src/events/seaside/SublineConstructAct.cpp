@@ -105,7 +105,7 @@ void SublineConstructAct::ResetData() {
 void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
   ActivityEntityBase::OnActUniEvent(e);
   if (e.ActId != ActivityId) return;
-  if (!SublineConstructActOpen()) return OnLevelEndAfterClose(e);
+  if (!SublineConstructActOpen()) return OnLevelEndAfterEventClosed(e);
   switch (e.Type) {
     case ActUniEventType::LevelStartCost:
       _data.IsStartLevelCost = true;
@@ -124,7 +124,7 @@ void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
 }
 
 /// Called if the event has ended during the level. A win gives no reward, and a loss costs no life.
-void SublineConstructAct::OnLevelEndAfterClose(const ActivityUniqueEvent& e) {
+void SublineConstructAct::OnLevelEndAfterEventClosed(const ActivityUniqueEvent& e) {
   if (e.Type != ActUniEventType::LevelSucc && e.Type != ActUniEventType::LevelFail) return;
   _data.IsStartLevelCost = false;
   SaveData();
@@ -420,7 +420,7 @@ void SublineConstructAct::OpenMainPanel() {
 
 void SublineConstructAct::OpenLifeBuyPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetLifeBuyPanel()); }
 void SublineConstructAct::OpenGuidePanel() { OpenSubPanel(Theme().GetGuidePanel(), "onQuit"); }
-void SublineConstructAct::OpenPreviewPanel() { OpenSubPanel(Theme().GetPreviewPanel(), "onFinish"); }
+void SublineConstructAct::OpenDecorationsPreview() { OpenSubPanel(Theme().GetPreviewPanel(), "onFinish"); }
 
 void SublineConstructAct::OpenSubPanel(const std::string& panel, const std::string& returnCallbackKey) {
   const auto goBack = Later(&SublineConstructAct::OpenMainPanel);
@@ -435,7 +435,7 @@ std::vector<std::string> SublineConstructAct::EntranceIds() const {
   return row ? row->EntranceIds : std::vector<std::string>();
 }
 
-std::string SublineConstructAct::EntranceAt(size_t place) const {
+std::string SublineConstructAct::EntranceIdAt(size_t place) const {
   const std::vector<std::string> ids = EntranceIds();
   return place < ids.size() ? ids[place] : "";
 }

@@ -60,14 +60,14 @@ bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTi
   if (!row) return false;
   parentActivity = row->ParentActivityId;
   delayCloseTime = row->DelayCloseTime;
-  CorrectRunEnd();
+  ShortenOverlongRun();
   return true;
 }
 
 /// Corrects the end of a run that the player joined while the clock was far ahead. If the end is more than two run
 /// lengths away, it is changed to one run length from now. Smaller differences are ignored, because the clock may soon
 /// be right again.
-void ActTypeForceLocal::CorrectRunEnd() {
+void ActTypeForceLocal::ShortenOverlongRun() {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return;
   ForceLocalActData& run = activity->GetForceLocalData();

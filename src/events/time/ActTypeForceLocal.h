@@ -25,6 +25,7 @@ class ActTypeForceLocal : public ActTypeBase {
   bool UpdateActivity(int lastUpdateTime) override;
   void CheckActivityTime(int timeNow, EActivityState& actState) const override;
   bool CanJoinActivity(int lastJoinTime) const override;
+  /// Starts the next local run, and resets the event. Doesn't change `activitySn`.
   void JoinActivity(uint32_t& activitySn) override;
   int GetSecondsToOpen() const override;
   int GetSecondsToClose() const override;
@@ -35,7 +36,7 @@ class ActTypeForceLocal : public ActTypeBase {
   Phase PhaseAt(int time) const override;
 
  private:
-  void CorrectRunEnd();
+  void ShortenOverlongRun();
 
   bool _canJoinFlag = false;  // a local run is waiting to be joined
 };

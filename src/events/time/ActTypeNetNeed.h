@@ -28,6 +28,7 @@ class ActTypeNetNeed : public ActTypeBase {
   bool CheckTypeAlive(ActivityBase& activityBase) override;
 
  protected:
+  /// Returns the phase that the server has sent last, whatever the time is.
   Phase PhaseAt(int time) const override;
 
  private:

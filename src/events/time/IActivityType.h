@@ -31,6 +31,7 @@ class IActivityType {
   /// True if the player has joined the current run. An event that is always open can be joined again at any time, so
   /// this isn't always the opposite of CanJoinActivity().
   virtual bool HasJoined(int lastJoinTime) const { return !CanJoinActivity(lastJoinTime); }
+  /// Starts the run that the player joins. If the server has announced the run, sets `activitySn` to its number.
   virtual void JoinActivity(uint32_t& activitySn) = 0;
   virtual int GetSecondsToOpen() const = 0;
   virtual int GetSecondsToClose() const = 0;

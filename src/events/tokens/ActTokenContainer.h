@@ -14,7 +14,7 @@ class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
   Asset<Sprite> GetTokenIcon() const;
   void TokenButtonClick();
   void Refresh();
-  /// Called once a second, because a condition may have changed, or an event may have been destroyed with its tokens.
+  /// Updates the counter if a condition has changed, or if an event was destroyed. Called once a second.
   void TestCondition();
   /// Updates the counter in the home scene if it shows these tokens.
   void TryUpdateTokenValue(const ActivityTokenBase& actToken);

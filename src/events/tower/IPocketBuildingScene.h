@@ -21,7 +21,7 @@ class IPocketBuildingScene {
   /// Called when the curtain between two scenes has disappeared. The scene's opening waits for this.
   virtual void OnSceneMubuDone() = 0;
   virtual int GetTotalFloorNum() = 0;
-  virtual void JumpToFloor(int centerFloorIndex) = 0;
+  virtual void JumpToFloor(int floorIndex) = 0;
   virtual void RegisterMoveService(Ref<IPocketMoveWithScrollService> service) = 0;
   virtual void CancelMoveService(Ref<IPocketMoveWithScrollService> service) = 0;
   virtual Ref<PocketPoolManager> GetPool() = 0;

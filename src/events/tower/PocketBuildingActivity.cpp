@@ -89,9 +89,13 @@ void PocketBuildingActivity::RecordSceneUnlockWholeFloor() {
   Record(&PocketBuildingData::HasSceneLayerOnceUnlockWholeFloor, true);
 }
 
-void PocketBuildingActivity::DEBUGSetSceneStepScore(int score) { Record(&PocketBuildingData::SceneStepScore, score); }
+void PocketBuildingActivity::DEBUGSetSceneStepScore(int shownBricks) {
+  Record(&PocketBuildingData::SceneStepScore, shownBricks);
+}
 
-void PocketBuildingActivity::DEBUGSetStepScore(int score) { Record(&PocketBuildingData::StepScore, score); }
+void PocketBuildingActivity::DEBUGSetStepScore(int earnedBricks) {
+  Record(&PocketBuildingData::StepScore, earnedBricks);
+}
 
 // ---- Level events
 

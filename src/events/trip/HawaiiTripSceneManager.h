@@ -34,6 +34,7 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
   void GetHawaiiTripZoneFX(Vector3 position);
 
   // ---- Commands that open the map.
+  /// Queues no commands of its own. Only starts the next command that is waiting.
   void GenCommandAtSlowStarts();
   /// Queues the commands that restore the map up to this stage, without animations.
   void GenCommandByUserStageProcess(int stageIndex);

@@ -9,6 +9,7 @@ class ActAnimCallBackHelper : public Component {
   void RemoveCallback(Callback<void()> cb, const std::string& key = DefaultKey);
   void RemoveCallbackKey(const std::string& key);
   void RemoveAllCallback();
+  /// Calls all callbacks with this key. They stay registered.
   void OnActAnimEventTriggers(const std::string& key);
 
   static constexpr const char* DefaultKey = "";

@@ -28,7 +28,7 @@ class FrameReader {
     _buffer.dec_iv_pre = _buffer.dec_zero_buff;
     std::copy_n(_input.begin(), Block, _buffer.dec_iv_cur.begin());
   }
-  int PadCount() const { return _buffer.dec_dest_buff[0] & 7; }
+  int LeadingPadCount() const { return _buffer.dec_dest_buff[0] & 7; }
   /// Skips `count` bytes of the decrypted data. Returns false at the end of the input.
   bool Skip(int count) {
     for (_position += count; _position >= Block; _position -= Block)
@@ -99,11 +99,11 @@ bool TeaEncryption::Decrypt(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf
   if (nInBufLen < 2 * Block || nInBufLen % Block != 0) return false;
   if (nInBufLen > static_cast<int>(pInBuf.size())) throw std::out_of_range("a buffer is too short to decipher");
   FrameReader frame(decryptBuffer, pInBuf, nInBufLen, pKey);
-  int length = nInBufLen - frame.PadCount() - 1 - SALT_LEN - ZERO_LEN;
+  int length = nInBufLen - frame.LeadingPadCount() - 1 - SALT_LEN - ZERO_LEN;
   if (length < 0 || length > pOutBufLen) return false;
   pOutBufLen = length;
 
-  if (!frame.Skip(1 + frame.PadCount() + SALT_LEN)) return false;
+  if (!frame.Skip(1 + frame.LeadingPadCount() + SALT_LEN)) return false;
   for (int at = 0; at < length; ++at)
     if (!frame.Read(pOutBuf.at(at))) return false;
   for (int at = 0; at < ZERO_LEN; ++at) {

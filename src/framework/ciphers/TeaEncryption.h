@@ -44,6 +44,7 @@ class TeaEncryption {
                             int outBufIndex);
   static void TeaDecryptECB(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, const Bytes& pKey, Bytes& pOutBuf,
                             int outBufIndex);
+  /// Writes the value as four bytes, the lowest byte first.
   static void IntToBytes(int value, Bytes& array, int offset);
 };
 

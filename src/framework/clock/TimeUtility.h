@@ -83,6 +83,7 @@ class TimeUtility {
   static Date SafeParseDateTime(const std::string& str, Date defaultValue);
 
   // ---- Formatting.
+  /// Returns date and time of day in UTC: "2024/01/31 08:05:00".
   static std::string TimeStampToStr_Date(int time);
   static std::string TimeStampToStr_HourMin(int timeMin);     // "1h5min"
   static std::string TimeStampToStr_HourMinSec(int time);     // "26:05:09"

@@ -29,6 +29,7 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
 /// includes sleep, so the clock also runs while the app is in the background.
 class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
+  /// Sets the clock from the device's time and the stored offset, without asking the server.
   void Init() override;
   int64_t GetUnbiasedTimeNow() const;
   int64_t GetUnbiasedTimeNow(int64_t systemClockPassTime) const;
@@ -39,6 +40,7 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
   int64_t GetSystemClockUpTimeAndroid() const;
+  /// Returns the device's uptime in seconds, including sleep.
   int64_t GetSystemClockUpTimeAndroidDirect() const;
   /// Returns the device's time at the start of the game, plus the offset to the server, plus `systemClockPassTime`
   /// seconds.
@@ -50,7 +52,9 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
   /// Server time minus device time, in seconds. Stored on the device.
   PROPERTY int64_t OffsetNetTimeWithSysTime() const { return _offsetNetTimeWithSysTime; }
   void SetOffsetNetTimeWithSysTime(int64_t value);
+  /// Does nothing, because the clock also runs while the app is in the background.
   void OnPause();
+  /// Discards the cached time stamp, and repeats a running request for the time: its answer may be hours old.
   void OnResume();
 
  private:

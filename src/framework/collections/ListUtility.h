@@ -42,6 +42,7 @@ class ListUtility {
   static void ForEachCustom(S&& list, F handler) {
     for (auto&& item : list) handler(item);
   }
+  /// Calls the handler with the first element, if the list is not empty.
   template <class T, class F>
   static void DoWhenFirstExist(std::vector<T>& list, F handler) {
     if (!list.empty()) handler(list[0]);
@@ -241,6 +242,7 @@ class ListUtility {
     int index;
     T item;
   };
+  /// Returns the elements that satisfy `pred`, each with its index. `pred` gets only the element.
   template <class S, class P>
   static auto FilterDelayWithIndex(S&& list, P pred) {
     using T = Indexed<Element<S>>;
@@ -281,6 +283,7 @@ class ListUtility {
     auto best = std::max_element(list.begin(), list.end(), isWorse);
     return best == list.end() ? Element<L>{} : *best;
   }
+  /// Returns the number of elements from `start` to `end`, without `end`. Throws if `end` is less than `start`.
   static size_t Count(int start, int end) {
     if (end < start) throw std::invalid_argument("a list cannot have fewer than no elements");
     return static_cast<size_t>(end) - start;
@@ -292,6 +295,7 @@ class ListUtility {
     else
       return item == pred;
   }
+  /// Returns 0 if the list is empty.
   template <class L>
   static int RandomIndex(const L& list) {
     return Random(Clock::MonotonicMilliseconds()).NextInt(0, static_cast<int>(list.size()));

@@ -8,5 +8,6 @@ class PlatformManager : public SimpleSingleton<PlatformManager> {
  public:
   ChannelType GetChannelType() const;
   std::string GetChannelString() const;
+  /// Always returns "Android", with a capital letter.
   std::string GetPlatformString() const;
 };

@@ -28,6 +28,7 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
     static CPUQuality CheckQuality(ZELQualityGetting& getter);
     static float CalcCpuScore(int freqMhz, int coreNum, const std::string& arch);
     static int GetMaxFrequency();  // in MHz
+    /// Returns "arm7" or "arm8", or an empty text for other processors.
     static std::string GetArchitecture();
 
     static inline float LowScore = 0;

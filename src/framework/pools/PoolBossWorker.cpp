@@ -135,7 +135,7 @@ Ref<SceneObject> PoolBossWorker::Spawn(std::string_view itemName, Vector3 positi
   clone->SetActive(true);
   if (Logs(*pool)) Log::Info("Pool Boss spawned '{0}' at {1}", clone->Name(), Clock::Time());
   SetParent(clone, parent);
-  clone->CallOnComponents(SpawnedMessageName);
+  clone->CallOnComponentsInTree(SpawnedMessageName);
   return clone;
 }
 
@@ -211,7 +211,7 @@ void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
   if (!pool) pool = CreateMissingPoolItem(clone, name);
   if (std::ranges::find(pool->DespawnedClones, clone) != pool->DespawnedClones.end()) return;
 
-  clone->CallOnComponents(DespawnedMessageName);
+  clone->CallOnComponentsInTree(DespawnedMessageName);
   if (!clone) return;
   SetParent(clone, Trans);
   clone->SetActive(false);

@@ -11,6 +11,7 @@ class LCG : public IRandomGenerator {
   explicit LCG(SaveSeedDelegate callback);
 
   PROPERTY uint32_t Seed() const { return _seed; }
+  /// Doesn't change the next random numbers, which only depend on LastValue().
   void SetSeed(uint32_t value) { _seed = value; }
   PROPERTY uint32_t LastValue() const { return _lastValue; }
   void SetLastValue(uint32_t value) { _lastValue = value; }
@@ -25,6 +26,7 @@ class LCG : public IRandomGenerator {
   /// Returns a random number from 0 to 1. The result can be exactly 1, because the highest values are rounded up.
   float NextFloat() override;
   float NextFloat(float min, float max) override;
+  /// Calls the callback that the constructor received, if there is one. Each new random number is passed to it.
   void TrySaveSeed(uint32_t seed);
   void Dump() override;
 

@@ -44,9 +44,9 @@ int RandomUtility::FetchIndex(float num, const std::vector<float>& cumulative) {
   return ListUtility::Find(cumulative, [num](float entry) { return num < entry; });
 }
 
-int RandomUtility::RangeRandom(const std::vector<int>& list) {
-  int sum = ListUtility::FoldList(list, 0, [](int total, int weight) { return total + weight; });
+int RandomUtility::RangeRandom(const std::vector<int>& weights) {
+  int sum = ListUtility::FoldList(weights, 0, [](int total, int weight) { return total + weight; });
   if (sum == 0) return -1;
   int left = Random::Int(sum);
-  return ListUtility::Find(list, [&left](int weight) { return (left -= weight) < 0; });
+  return ListUtility::Find(weights, [&left](int weight) { return (left -= weight) < 0; });
 }

@@ -28,6 +28,7 @@ class RandomUtility {
   static std::vector<int> RollIntList(IRandomGenerator& generator, int start, int end, int count);
   static std::vector<int> RollIntList(IRandomGenerator& generator, int end, int count);
 
+  /// Returns a random index of the list. All indexes are equally likely.
   template <class T>
   static int RollSingleElementIndex(IRandomGenerator& generator, const std::vector<T>& list) {
     return RollInt(generator, 0, static_cast<int>(list.size()));
@@ -47,7 +48,7 @@ class RandomUtility {
   /// Returns the index of the first entry greater than num, or -1.
   static int FetchIndex(float num, const std::vector<float>& cumulative);
 
-  /// Returns a random index. `list` contains the weight of each index. If all weights are 0, returns -1. Uses the
+  /// Returns a random index. `weights` contains the weight of each index. If all weights are 0, returns -1. Uses the
   /// engine's random numbers, so it doesn't affect replays.
-  static int RangeRandom(const std::vector<int>& list);
+  static int RangeRandom(const std::vector<int>& weights);
 };

@@ -49,8 +49,11 @@ class SceneSwitchMessenger : public SimpleSingleton<SceneSwitchMessenger> {
   void CancelOne() {
     msgDic.Remove(&typeid(T));
   }
+  /// Removes all messages that satisfy `pred`, not only one.
   void CancelOneWhere(Callback<bool(const SceneSwitchMsg&)> pred);
+  /// Removes all messages to this scene.
   void CancelOneWhereUsingSceneEqual(const std::string& usingScene);
+  /// Removes all messages from this scene.
   void CancelOneWhereFromSceneEqual(const std::string& fromScene);
 
   static constexpr const char* AllScene = "AllScene";

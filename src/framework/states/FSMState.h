@@ -11,6 +11,7 @@ class FSMState : public IFSMState {
   void DeleteTransition(const IFSMTransition* transition) override;
   /// Returns the InvalidState if this state has no such transition.
   IFSMState* GetNextState(const IFSMTransition* transition) override;
+  /// DoBeforeEntering(), DoBeforeLeaving(), Reason() and Act() do nothing here. States override them.
   void DoBeforeEntering(IFSMHost* host) override;
   void DoBeforeLeaving(IFSMHost* host) override;
   void Reason(IFSMHost* host) override;
@@ -24,6 +25,7 @@ class FSMState : public IFSMState {
 class InvalidState : public IFSMState {
  public:
   static InvalidState* GetInvalidState();
+  /// Returns true unless the state is null or the InvalidState.
   static bool IsValidState(const IFSMState* state = nullptr);
   int GetUniqueId() const override { return 0; }
   std::string ToString() const override;

@@ -19,6 +19,7 @@ class FSMTransition : public IFSMTransition {
 class InvalidTransition : public IFSMTransition {
  public:
   static InvalidTransition* GetInvalidTransitionInstance();
+  /// Returns true unless the transition is null or the InvalidTransition.
   static bool IsValidTransition(const IFSMTransition* transition = nullptr);
   int GetUniqueId() const override { return 0; }
   std::string ToString() const override;

@@ -13,7 +13,9 @@ class PuzzleTimer : public SimpleSingleton<PuzzleTimer> {
   PROPERTY static double time() { return Instance()->_currentTime; }
   PROPERTY static float deltaTime() { return Instance()->_deltaTime; }
 
+  /// Advances the clock. FrameLogicTimer calls the timers that are due.
   void Update(float deltaTime);
+  /// Sets deltaTime() to the duration of this frame, multiplied by `scale`. The clock is not advanced.
   void UpdateDeltaTime(float scale);
 
  private:

@@ -61,7 +61,7 @@ void TesselCoroutine::Remove(RunTable& list, int number) {
   }
 }
 
-void TesselCoroutine::Begin(Wait& wait) { wait.due = _currentTime + wait.Length(); }
+void TesselCoroutine::StartTiming(Wait& wait) { wait.due = _currentTime + wait.Length(); }
 
 bool TesselCoroutine::IsOver(Wait& wait) {
   switch (wait.What()) {

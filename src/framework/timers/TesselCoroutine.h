@@ -32,9 +32,10 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   /// The order of iteration affects replays, so don't use another container.
   using RunTable = Table<int, Running>;
   void PushPendingToList();
+  /// Stops the coroutines for which StopCoroutine() was called.
   void RemovePendingStop();
   static void Remove(RunTable& list, int number);
-  void Begin(Wait& wait) override;
+  void StartTiming(Wait& wait) override;
   bool IsOver(Wait& wait) override;
 
   RunTable _pendingAddList;

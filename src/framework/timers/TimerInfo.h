@@ -18,6 +18,7 @@ class TimerInfo {
   void Pause();
   void Resume();
 
+  /// Returns game time, or real time if UsesRealTime is true.
   double GetWorldTime() const;
   double GetFireTime() const;
   float GetTimeDelta() const;

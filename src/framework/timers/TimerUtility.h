@@ -18,6 +18,7 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
 
   void LuaAdd(const std::string& pName, float pDuration, int pCount, Callback<void()> pOnComplete,
               Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner);
+  /// Adds a logic timer. `isWithGamePause` has no effect.
   void LuaAddLogic(const std::string& pName, float pDuration, int pCount, Callback<void()> pOnComplete,
                    Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner,
                    bool isWithGamePause);

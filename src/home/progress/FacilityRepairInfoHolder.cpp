@@ -115,7 +115,7 @@ void FacilityRepairInfoHolder::Keep(Shared<RepairData> record) {
 
 void FacilityRepairInfoHolder::Load() {
   const std::string path = ConstructUtility::FileToPersistentPath(PERSISTANT_FILE_NAME);
-  if (!Files::Exists(path)) return LoadFromPlayerPrefs();
+  if (!Files::FileExists(path)) return LoadFromPlayerPrefs();
   try {
     ReadOlderFile(Files::Read(path).value_or(Bytes()));
   } catch (const BinaryError& error) {
@@ -153,7 +153,7 @@ void FacilityRepairInfoHolder::LoadStoredRecords(bool replacesLoaded) {
   for (const std::string& repairId : Recorded.Read()) AddOnce(repairs, repairId);
   for (const std::string& repairId : repairs) {
     if (!replacesLoaded && HasRepairData(repairId)) continue;
-    Shared<RepairData> record = RepairData::CreateForAnyVersion(repairId);
+    Shared<RepairData> record = RepairData::CreateEvenIfUnknown(repairId);
     record->InitFromUserData();
     Keep(record);
   }
@@ -164,7 +164,7 @@ void FacilityRepairInfoHolder::LoadFromServerData(const std::vector<Protocol::Pr
   _repairDataDict.Clear();
   for (const Protocol::ProtoRepairData& message : messages) {
     if (message.repairid().empty()) continue;
-    Shared<RepairData> record = RepairData::CreateForAnyVersion(message.repairid());
+    Shared<RepairData> record = RepairData::CreateEvenIfUnknown(message.repairid());
     record->LoadFromMessage(message);
     Keep(record);
   }

@@ -13,17 +13,20 @@ class FacilityRepairInfoHolder : public Tracked {
   bool HasRepairData(const std::string& repairId) const;
   void RemoveRepairData(const std::string& repairId);
   RepairDataListAsDicHelper& GetRepairDatas();
+  /// Returns a text for logs. It can't be read back.
   std::string ToStringRepairDataList() const;
 
   bool IsDecOwned(const std::string& decId) const;
   /// Stores whether the player owns a style. Does nothing if the repair has no record. The caller must save.
   void SetDecOwned(const std::string& decId, bool owned);
+  /// Returns true if the player owns this style for any repair.
   bool HasDecorateStyle(const std::string& style) const;
 
   // ---- Styles that the player can choose. Functions that return `Styles` return null if there are fewer than two
   // styles.
   /// Returns the styles that a quest offers: "1" to "3".
   Styles GetNormalSelectableDecStyles(const std::string& repairId) const;
+  /// Returns all styles of the repair, also those that the player doesn't own.
   Styles GetAllSelectableDecStyles(const std::string& repairId) const;
   /// Returns the styles that the player can choose outside of quests: "1" to "3", "Norm" (which is always owned), and
   /// the special styles that the player owns.

@@ -54,6 +54,7 @@ class QuestData : public Tracked {
   void SaveAllData() const;
   /// Deletes the stored fields. The members of this object keep their values.
   void DeleteAllData() const;
+  // ---- For each field: SaveX() stores it, InitX() loads it, and ClearX() only deletes the stored value.
   void SaveQuestFinished() const;
   void InitQuestFinished();
   void ClearQuestFinished() const;

@@ -33,6 +33,7 @@ class QuestDataForDay {
   /// Returns how much the quest adds to the progress of the day, in percent.
   float ShareOfDayProgress(const QuestBaseInfoData& quest) const;
 
+  /// Fills FixQuestNodeDict, the dependency graph of the day's quests.
   void InitFixQuestNodeInfo();
   /// Returns the quests that directly require this one. Leaves out quests that are the head of a chain (see
   /// QuestDataHolder).

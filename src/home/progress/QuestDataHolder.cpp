@@ -181,18 +181,18 @@ bool QuestDataHolder::IsMainTask(const std::string& questId) const {
   return members && !members->empty();
 }
 
-bool QuestDataHolder::IsMainTaskOk(const std::string& questId) const {
-  return IsMainTask(questId) && GetChainQuestFinishCount(questId) == GetChainQuestCount(questId);
+bool QuestDataHolder::IsMainTaskOk(const std::string& headId) const {
+  return IsMainTask(headId) && GetChainQuestFinishCount(headId) == GetChainQuestCount(headId);
 }
 
-int QuestDataHolder::GetChainQuestCount(const std::string& questId) const {
-  if (questId.empty()) return 0;
-  const std::vector<std::string>* members = ChainMembersOf(questId);
+int QuestDataHolder::GetChainQuestCount(const std::string& headId) const {
+  if (headId.empty()) return 0;
+  const std::vector<std::string>* members = ChainMembersOf(headId);
   return members ? static_cast<int>(members->size()) : -1;
 }
 
-int QuestDataHolder::GetChainQuestFinishCount(const std::string& questId) const {
-  const std::vector<std::string>* members = questId.empty() ? nullptr : ChainMembersOf(questId);
+int QuestDataHolder::GetChainQuestFinishCount(const std::string& headId) const {
+  const std::vector<std::string>* members = headId.empty() ? nullptr : ChainMembersOf(headId);
   if (!members) return -1;
   return static_cast<int>(std::ranges::count_if(*members, [&](const auto& id) { return QuestData.IsFinished(id); }));
 }

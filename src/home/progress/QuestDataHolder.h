@@ -12,12 +12,14 @@ class QuestDataHolder : public Tracked {
   void InitQuestFromUserData();
   /// Loads the days, finds the player's current day, and corrects errors in the saved quests.
   void InitOtherData();
+  /// Finds the members of each chain of quests.
   void InitChainDateDic();
 
   /// Returns 0 if there is no such day.
   int FindDayIndex(const std::string& chapterId, int dayIndex) const;
   /// Returns -1 if no day contains the quest.
   int FindDayIndex(const std::string& questId) const;
+  /// Returns true for the last day of the whole story, not of the chapter.
   bool IsLastDay(const std::string& chapterId, int dayIndex) const;
   /// Compares quest ids by their order in the day. Quests of other days come last, sorted by name.
   static Callback<int(const std::string&, const std::string&)> GetQuestComparison(Shared<QuestDataForDay> day);
@@ -33,12 +35,13 @@ class QuestDataHolder : public Tracked {
 
   // ---- Chains: a chain consists of several quests that name the same head in their ChainId. The head is a quest, too.
   // The counts are -1 for unknown quests.
+  /// Returns true if the quest is the head of a chain.
   bool IsMainTask(const std::string& questId) const;
   /// Returns true if all quests of the chain are finished. Ignores the head itself.
-  bool IsMainTaskOk(const std::string& questId) const;
+  bool IsMainTaskOk(const std::string& headId) const;
   /// Returns the number of quests in the chain, without its head.
-  int GetChainQuestCount(const std::string& questId) const;
-  int GetChainQuestFinishCount(const std::string& questId) const;
+  int GetChainQuestCount(const std::string& headId) const;
+  int GetChainQuestFinishCount(const std::string& headId) const;
   /// Returns the position of the quest in its chain, from 1. Returns 0 if it isn't in a chain, and -1 if it is unknown.
   int GetChainQuestIndex(const std::string& questId) const;
 

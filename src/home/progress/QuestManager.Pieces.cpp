@@ -37,7 +37,7 @@ void QuestManager::EnsurePieceScore() {
 void QuestManager::CalculateCurrentPieceCollectProgress() {
   EnsurePieceScore();
   SetPieceCollectProgressLogic(
-      std::clamp(PieceSheet()->GetPieceProgress(PieceCollectTotalScore, CurrentPieceScore), 0.f, 100.f));
+      std::clamp(PieceSheet()->GetPieceProgressPercent(PieceCollectTotalScore, CurrentPieceScore), 0.f, 100.f));
 }
 
 bool QuestManager::CanCollectPiece() const { return PieceCollectProgressLogic() >= 100; }

@@ -187,14 +187,14 @@ void QuestManager::CallQuestOperationsByDay(const std::string& chapterId, int da
   ConfManager::Instance()->LoadQuestOperationInfoSheet()->ExecuteOperationsByDay(chapterId, dayIndex);
 }
 
-int QuestManager::GetChainQuestCount(const std::string& questId) const {
-  return _questDataHolder.GetChainQuestCount(questId);
+int QuestManager::GetChainQuestCount(const std::string& headId) const {
+  return _questDataHolder.GetChainQuestCount(headId);
 }
-int QuestManager::GetChainQuestFinishCount(const std::string& questId) const {
-  return _questDataHolder.GetChainQuestFinishCount(questId);
+int QuestManager::GetChainQuestFinishCount(const std::string& headId) const {
+  return _questDataHolder.GetChainQuestFinishCount(headId);
 }
 int QuestManager::GetChainQuestIndex(const std::string& questId) const {
   return _questDataHolder.GetChainQuestIndex(questId);
 }
 bool QuestManager::IsMainTask(const std::string& questId) const { return _questDataHolder.IsMainTask(questId); }
-bool QuestManager::IsMainTaskOk(const std::string& questId) const { return _questDataHolder.IsMainTaskOk(questId); }
+bool QuestManager::IsMainTaskOk(const std::string& headId) const { return _questDataHolder.IsMainTaskOk(headId); }

@@ -36,7 +36,7 @@ bool RepairData::IsNewDecStyle(const std::string& style) {
 bool RepairData::IsNewOrNormDecStyle(const std::string& style) {
   return IsFixedNormalDecStyle(style) || IsNewDecStyle(style);
 }
-bool RepairData::IsOfAnotherVersion(const std::string& style) {
+bool RepairData::IsFromAnotherGameVersion(const std::string& style) {
   return !style.empty() && !IsDefaultDecStyle(style) && !IsTrashDecStyle(style) && !IsNewOrNormDecStyle(style);
 }
 
@@ -53,10 +53,10 @@ int RepairData::NewStyle2OldIndex(const std::string& style) { return TryParse<in
 // ---- The record.
 
 Shared<RepairData> RepairData::CreateRepairData(const std::string& repairId) {
-  return RowsOf(repairId) ? CreateForAnyVersion(repairId) : nullptr;
+  return RowsOf(repairId) ? CreateEvenIfUnknown(repairId) : nullptr;
 }
 
-Shared<RepairData> RepairData::CreateForAnyVersion(const std::string& repairId) {
+Shared<RepairData> RepairData::CreateEvenIfUnknown(const std::string& repairId) {
   auto record = std::make_shared<RepairData>();
   record->RepairID = repairId;
   record->BuyFlag.resize(OldSelectCount);
@@ -161,7 +161,7 @@ void RepairData::LoadFromMessage(const Protocol::ProtoRepairData& message) {
     SetLastSelect(message.lastselect());
   if (message.decstyles().empty()) AddStylesFromFlags();
   for (const std::string& style : message.decstyles())
-    if (IsOfAnotherVersion(style) && !IsPaid(style))
+    if (IsFromAnotherGameVersion(style) && !IsPaid(style))
       DecStyles.push_back(style);
     else
       AddDecStyleUnique(style);

@@ -23,6 +23,7 @@ class RepairData : public Tracked {
   static constexpr int MinSelectableCount = 2;
 
   PROPERTY static std::vector<std::string> SelectableSpecialDecStyles();
+  /// Returns true for DefaultDecStyle, which means that no style is chosen yet.
   static bool IsDefaultDecStyle(const std::string& style);
   static bool IsFixedNormalDecStyle(const std::string& style);
   static bool IsTrashDecStyle(const std::string& style);
@@ -30,9 +31,10 @@ class RepairData : public Tracked {
   static bool IsSpecialDecStyle(const std::string& style);
   /// Returns true for the styles "1" to "3" and for special styles.
   static bool IsNewDecStyle(const std::string& style);
+  /// Returns true for "Norm", the styles "1" to "3" and special styles.
   static bool IsNewOrNormDecStyle(const std::string& style);
   /// Returns true for a style that only another version of the game has. It isn't shown, but the player keeps it.
-  static bool IsOfAnotherVersion(const std::string& style);
+  static bool IsFromAnotherGameVersion(const std::string& style);
   /// Sets `style` to the part of the name after the last "_". Returns true if that is a style.
   static bool SearchDecStyle(const std::string& drawObjName, std::string& style);
   static std::string OldIndex2NewStyle(int index);
@@ -42,9 +44,10 @@ class RepairData : public Tracked {
   /// Returns null if this version of the game doesn't have the repair.
   static Shared<RepairData> CreateRepairData(const std::string& repairId);
   /// Creates a record even if this version of the game doesn't have the repair. A newer version may have it.
-  static Shared<RepairData> CreateForAnyVersion(const std::string& repairId);
+  static Shared<RepairData> CreateEvenIfUnknown(const std::string& repairId);
   PROPERTY const std::string& LastSelect() const { return _lastSelect; }
   void SetLastSelect(const std::string& style);
+  /// Returns true if no style is chosen yet.
   bool IsLastSelectDefault() const;
   /// Returns the style to show: the chosen one, or an earlier choice if this version of the game doesn't have the
   /// chosen one. Returns DefaultDecStyle if there is neither.

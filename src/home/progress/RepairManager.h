@@ -31,6 +31,7 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   /// Saves the style at once, without waiting for OnConfirm(). Used if a quest ends before the player has confirmed.
   /// OnCancel() doesn't undo this.
   void SaveChoiceNow(const std::string& style);
+  /// Saves the style, and finishes the quest that asked for it. Takes no gold.
   void OnConfirm(const std::string& style);
   void OnCancel();
   void DoFadeCurrentFacility(float alpha);
@@ -48,8 +49,8 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   /// player has started to choose another style.
   template <class... A>
   Callback<void(std::decay_t<A>...)> ForCurrentChoice(void (RepairManager::*answer)(A...));
-  void Begin(const std::string& style, Callback<void(bool)> onRepairComplete);
-  void End(bool isConfirmed);
+  void BeginChoice(const std::string& style, Callback<void(bool)> onRepairComplete);
+  void EndChoice(bool isConfirmed);
   void SelectRecordWithBackup(const std::string& repairId);
   void RestoreSelection(RepairData& record) const;
   void RestoreAndReleaseRecord();

@@ -57,8 +57,8 @@ void ConstructManager::PanelConstructHideTalk(Ref<Transform> transTalker) {
 
 void ConstructManager::PanelConstructClearTalkQueue() { Tell(_panelConstructInstance, "ClearTalkQueue"); }
 
-void ConstructManager::PanelConstructShowWarning(const std::string& content, Vector3 worldPos) {
-  Tell(_panelConstructInstance, "ShowWarning", content, worldPos);
+void ConstructManager::PanelConstructShowWarning(const std::string& textId, Vector3 worldPos) {
+  Tell(_panelConstructInstance, "ShowWarning", textId, worldPos);
 }
 
 void ConstructManager::PanelConstructSetArrowVisible(bool pVisible, Vector3 worldPos) {

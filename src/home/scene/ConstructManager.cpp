@@ -71,7 +71,7 @@ void ConstructManager::OnPause(bool isPause) {
   }
   UnbiasedTime::Instance()->OnResume();
   sound::Wake();
-  sound::RenderWithoutDevice();
+  sound::RenderBufferWithoutDevice();
 }
 
 Ref<Person> ConstructManager::MainActorPerson() { return PersonManager::Instance()->AddPerson(MainActor); }

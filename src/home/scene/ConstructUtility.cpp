@@ -73,8 +73,8 @@ bool ConstructUtility::IsAnimatorPlaying(Ref<Animator> _animator) { return _anim
 bool ConstructUtility::IsPersistantAvailable() { return IsPersistantAvailableOnDevice; }
 
 std::string ConstructUtility::AssetPathToFull(const std::string& assetPath) {
-  const std::string& data = Paths::Data();
-  return data.substr(0, data.size() - std::min(data.size(), std::string_view("Assets").size())) + assetPath;
+  const std::string& package = Paths::PackageFolder();
+  return package.substr(0, package.rfind('/') + 1) + assetPath;
 }
 
 std::string ConstructUtility::FileToPersistentPath(const std::string& fileName) {

@@ -28,6 +28,7 @@ class ConstructUtility {
   // ---- Files.
   PROPERTY static bool IsPersistantAvailable();
   static std::string AssetPathToFull(const std::string& assetPath);
+  /// Returns the file's path in the folder for saved data. The file needn't exist.
   static std::string FileToPersistentPath(const std::string& fileName);
   static std::string FileToStreamingPath(const std::string& fileName);
   /// Throws if the file can't be written.

@@ -5,7 +5,7 @@
 /// The state of a facility. It exists even while the facility's object isn't loaded.
 class FacilityGameplayData {
  public:
-  /// Does nothing if a screenplay with this name is already in the list.
+  /// Does nothing if a screenplay with this name is already in the list. `isTemp` has no effect.
   void AddInteractScreenplay(const std::string& name, InteractScreenplay::TriggerState state, bool isTemp);
   void RemoveInteractScreenplay(const std::string& name);
 

@@ -120,8 +120,8 @@ void GameDataManager::SignOutInsteadOfChoosing() {
   OnFinishFetchDataCallback(nullptr);
 }
 
-void GameDataManager::SignOutAndContinueAsGuest(const std::string& why) {
+void GameDataManager::SignOutAndContinueAsGuest(const std::string& reasonTextId) {
   _syncState = Standing::Unknown;  // unknown until the player has logged in as a guest
   _downloadResponse = nullptr;
-  TryRun([&] { SocialAccountManager::Instance()->LeaveAccount(Player()->Info.UDID(), why); });
+  TryRun([&] { SocialAccountManager::Instance()->SignOutLocally(Player()->Info.UDID(), reasonTextId); });
 }

@@ -42,7 +42,7 @@ float Looks::AnimationSeconds(const std::string& skeleton, std::string_view anim
   return found ? found->length : 0;
 }
 
-void Looks::Show(Ref<SceneObject> object, bool shown) {
+void Looks::SetActive(Ref<SceneObject> object, bool shown) {
   if (object) object->SetActive(shown);
 }
 

@@ -6,7 +6,7 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// Sounds, animations and effects for the views of pieces and layers. The pictures of a silent (headless) view are
+/// Sounds, animations and effects for the views of pieces and layers. The pictures of a headless view are
 /// null, so all functions accept null.
 class Looks {
  public:
@@ -19,9 +19,9 @@ class Looks {
   /// Plays `reaction` once, then `idle` in a loop. If `reaction` is empty, `idle` starts at once.
   static void PlayThenIdle(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle);
   /// Returns the length of an animation in seconds, or 0 if it doesn't exist. Reads it from the skeleton's file,
-  /// because silent (headless) views have no skeleton but must wait as long as drawn ones.
+  /// because headless views have no skeleton but must wait as long as drawn ones.
   static float AnimationSeconds(const std::string& skeleton, std::string_view animation);
-  static void Show(Ref<SceneObject> object, bool shown);
+  static void SetActive(Ref<SceneObject> object, bool shown);
   /// Plays an effect at the view's position for this many seconds. Does nothing if the name is empty.
   static void Effect(const std::string& name, const Component& view, float seconds);
   /// Returns names[life - 1], or an empty string if there is no such entry.

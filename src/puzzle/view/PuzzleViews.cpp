@@ -73,12 +73,12 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
 
 /// Views without graphics that are ready for reuse. They are pooled like drawn views, so that both kinds go through the
 /// same resets.
-struct SilentViewPool : Tracked {
+struct HeadlessViewPool : Tracked {
   Table<std::string, std::vector<Ref<SceneObject>>> byName;
 };
 
-Ref<SceneObject> SpawnSilent(const std::string& name) {
-  for (auto& spares = LevelStore::Of<SilentViewPool>().byName[name]; !spares.empty();) {
+Ref<SceneObject> SpawnHeadless(const std::string& name) {
+  for (auto& spares = LevelStore::Of<HeadlessViewPool>().byName[name]; !spares.empty();) {
     Ref<SceneObject> spare = spares.back();
     spares.pop_back();
     if (!spare) continue;  // the view was destroyed together with its board
@@ -86,7 +86,7 @@ Ref<SceneObject> SpawnSilent(const std::string& name) {
     return spare;
   }
   Ref<SceneObject> object = SceneObject::Make(name);
-  object->Add<SilentView>()->TemplateName = name;
+  object->Add<HeadlessView>()->TemplateName = name;
   if (const std::string* type = Classes.Find(name)) object->Add(*type);
   return object;
 }
@@ -94,17 +94,17 @@ Ref<SceneObject> SpawnSilent(const std::string& name) {
 }  // namespace
 
 Ref<SceneObject> PuzzleViews::Spawn(const std::string& name) {
-  Ref<SceneObject> drawn = Silent ? nullptr : GameMain::Instance()->LoadObject(name);
-  return drawn ? drawn : SpawnSilent(name);
+  Ref<SceneObject> drawn = Headless ? nullptr : GameMain::Instance()->LoadObject(name);
+  return drawn ? drawn : SpawnHeadless(name);
 }
 
 void PuzzleViews::Despawn(Ref<SceneObject> object) {
   if (!object) return;
-  Ref<SilentView> silent = object->Get<SilentView>();
-  if (!silent) return GameMain::UnloadObject(object);
+  Ref<HeadlessView> headless = object->Get<HeadlessView>();
+  if (!headless) return GameMain::UnloadObject(object);
   if (!object->Active()) return;  // was already despawned
   object->SetActive(false);
-  LevelStore::Of<SilentViewPool>().byName[silent->TemplateName].push_back(object);
+  LevelStore::Of<HeadlessViewPool>().byName[headless->TemplateName].push_back(object);
 }
 
 void PuzzleViews::After(float seconds, Callback<void()> action) {

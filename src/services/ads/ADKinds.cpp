@@ -52,8 +52,8 @@ Pause MakeAccessor(int (Local::*left)() const, void (Local::*setEnd)(int), void 
 }
 
 /// Returns a counter that is stored on this device and not in the player's save.
-Count DailyCounterFor(const std::string& settingsName) {
-  const StoredNumber count{settingsName + "VideosOfDay"}, day{settingsName + "VideoDay"};
+Count DailyCounterFor(const std::string& keyPrefix) {
+  const StoredNumber count{keyPrefix + "VideosOfDay"}, day{keyPrefix + "VideoDay"};
   const auto today = [] { return TimeUtility::GetTimeStampDayStart(); };
   return {[=] { return day.Read() == today() ? count.Read() : 0; },
           [=](int value) {
@@ -61,8 +61,8 @@ Count DailyCounterFor(const std::string& settingsName) {
             count.Save(value);
           }};
 }
-Pause CooldownFor(const std::string& settingsName) {
-  const StoredNumber end{settingsName + "NextVideo"}, length{settingsName + "VideoPause"};
+Pause CooldownFor(const std::string& keyPrefix) {
+  const StoredNumber end{keyPrefix + "NextVideo"}, length{keyPrefix + "VideoPause"};
   return {[=] { return length.Read() > 0 ? GetLocalUserData().GetADColdTime(end.name, length.Read()) : 0; },
           [=](int seconds) {
             length.Save(seconds);

@@ -118,14 +118,14 @@ void ADSystemManager::SetADGivenRewardCallback(DelADCallback callback) {
 
 void ADSystemManager::SetADFailCallback(DelADCallback callback) { DelADFailCallback = std::move(callback); }
 
-void ADSystemManager::OnADLoadSuccess() { Report(Response::Loaded); }
-void ADSystemManager::OnADOpen() { Report(Response::Opened); }
-void ADSystemManager::OnAdAbandon() { Report(Response::Abandoned); }
-void ADSystemManager::OnADLoadFail() { Report(Response::LoadFailed); }
+void ADSystemManager::OnADLoadSuccess() { ReportToAnalytics(Response::Loaded); }
+void ADSystemManager::OnADOpen() { ReportToAnalytics(Response::Opened); }
+void ADSystemManager::OnAdAbandon() { ReportToAnalytics(Response::Abandoned); }
+void ADSystemManager::OnADLoadFail() { ReportToAnalytics(Response::LoadFailed); }
 
 void ADSystemManager::OnAdGiven() { DelADGivenRewardCallback(ADHelper::GetAdUnitId(_currentShowADType), ""); }
 
-void ADSystemManager::Report(Response response) const {
+void ADSystemManager::ReportToAnalytics(Response response) const {
   SensorsAnalysisManager::Instance()->PlayerAdResponse(ADHelper::GetAdUnitId(_currentShowADType),
                                                        static_cast<int>(_currentShowADType), static_cast<int>(response),
                                                        ADHelper::GetAdLookTimes(_currentShowADType));

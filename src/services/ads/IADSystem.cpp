@@ -17,7 +17,7 @@ bool IADSystem::IsRewardedVideoReady(const std::string&) { return false; }
 void IADSystem::ShowRewardedVideo(const std::string&) {}
 void IADSystem::RequestRewardedVideo(const std::string&) {}
 
-bool IADSystem::Pause::Begin() {
+bool IADSystem::Cooldown::Begin() {
   const double now = Clock::ExactTime();
   if (_lastStart && now - *_lastStart < Seconds) return false;
   _lastStart = now;

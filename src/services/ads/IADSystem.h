@@ -19,7 +19,7 @@ class IADSystem : public Tracked {
  protected:
   /// A minimum interval between two requests. It compares times and doesn't use a timer: leaving a level cancels
   /// timers, and no video would be requested after that.
-  class Pause {
+  class Cooldown {
    public:
     /// Starts the interval. Returns false if the previous interval isn't over yet.
     bool Begin();

@@ -30,7 +30,7 @@ class MoPubSystem : public IADSystem {
 
   bool _isSDKInit = false;
   std::vector<std::string> _rewardedVideoAdUnits;
-  Pause _betweenRequests;
+  Cooldown _betweenRequests;
 };
 
 }  // namespace Tessel::Advertisement

@@ -23,7 +23,7 @@ class TapsellPlusSystem : public IADSystem {
   bool isSDKInited = false;
   bool isRewardedVideoReady = false;  // true: a video is loaded and was not shown yet
   int _showCount = 0;
-  Pause _betweenRequests;
+  Cooldown _betweenRequests;
 };
 
 }  // namespace Tessel::Advertisement

@@ -22,6 +22,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void UiStart() override;
   /// Does nothing, because the player can't close this panel.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
+  /// Shows the items of the bonus. Its extra moves replace those that were stored for the next level.
   void InitBonusItem(const std::string& bonusId);
 
   Ref<Button> StartButton;
@@ -31,6 +32,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   std::vector<BonusItem> BonusItemArray;
 
  private:
+  /// Starts the level, but not before the opening animation of the panel is over.
   void OnStartBtnClick();
   void OnAnimTriggerFinish();
   void EnterPuzzleLevel();

@@ -129,19 +129,27 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
   // ReloadAllDlc() call it themselves.
   void InitBankState();
   void InitGlobalBank();
+  /// Loads the banks for a level, but plays no music.
   void EnterMatch();
+  /// Unloads the bank for levels, but doesn't stop the music.
   void LeaveMatch();
+  /// Loads the banks for the home and its unlocked regions, but plays no music.
   void EnterConstruct();
+  /// Unloads the banks for the home, but doesn't stop the music.
   void LeaveConstruct();
   /// If the package of the bank is missing, ReloadAllDlc() will load the bank later.
   void TryToLoadBank(WwiseConfig::BankName bank);
   void TryToLoadBank(const std::string& bankNameStr);
+  /// Unloads the bank, even if it was loaded more than once or its sounds are still playing.
   void TryToUnloadBank(WwiseConfig::BankName bank);
 
   // ---- Packages.
+  /// True if the bank comes in a package and isn't installed with the game. The package may still be missing.
   static bool HasPack(WwiseConfig::BankName bank);
   static bool HasPack(const std::string& packName);
+  /// Opens the package that contains the bank. Only then can TryToLoadBank() load the bank.
   void LoadDlc(WwiseConfig::BankName bank);
+  /// Opens the packages of all banks, but loads no bank.
   void LoadAllDlc();
   /// Call this after packages were downloaded or replaced.
   void ReloadAllDlc();

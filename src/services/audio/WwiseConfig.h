@@ -28,5 +28,6 @@ class WwiseConfig {
 
   // For live events: their banks are only loaded while the event is running.
   static void TryLoadIt(BankName bank);
+  /// Unloads the bank, even if it was loaded more than once or its sounds are still playing.
   static void TryUnLoadIt(BankName bank);
 };

@@ -17,6 +17,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   PROPERTY bool IsCanRate() const;
   /// Returns true if a request for a rating has started and isn't finished yet.
   PROPERTY bool IsTriggerRateScreenPlaySuccess() const { return !_curPlayRateScreenplayName.empty(); }
+  /// True if a rating is rewarded. Doesn't check whether this player has already received the reward.
   PROPERTY bool IsHasRateReward() const;
   PROPERTY const std::vector<std::string>& SheetRateScreenPlayList();
 
@@ -25,6 +26,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   void PlayRateQuest();
   /// Returns a scene in which a character asks for a rating; if possible, one that wasn't played yet. Returns an empty
   /// text if there is none.
+  /// Also marks the scene as played.
   std::string SelectCanPlayRateScreenPlay();
   bool CheckNeedQuestHasFinish(const std::string& needQuestId) const;
   /// Ends the request for a rating. `key` is the name of the setting that contains the minimum time until the next

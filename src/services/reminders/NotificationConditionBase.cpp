@@ -9,6 +9,7 @@
 
 namespace {
 
+/// Throws if the parameter is missing or isn't a number.
 int ParseIntAt(const std::vector<std::string>& parameters, size_t at) {
   return TryParse<int>(parameters.at(at)).value();
 }

@@ -28,6 +28,7 @@ class NotificationDataHelper {
   static int GetRepeat(const NotificationData& data);
   static std::string GetTitle(const NotificationData& data);
   static std::string GetContent(const NotificationData& data);
+  /// Returns the text ids of all contents. GetContent() chooses one and translates it.
   static std::vector<std::string> GetAllContents(const NotificationData& data);
   /// Returns true if the reminder would come at night.
   static bool IsInDisableTime(const NotificationData& data);

@@ -16,7 +16,9 @@ class NotificationManager : public MarlowFramework::Singleton<NotificationManage
   /// If two reminders are closer than this (in seconds), the one with the lower priority is dropped.
   static constexpr int CONFILICT_TIME = 300;
 
+  /// Loads the list of all reminders. Doesn't schedule them.
   void Init();
+  /// Cancels all reminders, and schedules new ones for the time when the player is away.
   void CheckAndSendPendingNotifications();
   void ClearAllNotifications();
   /// Selects the reminders that SendNotifications() will schedule.

@@ -3,7 +3,7 @@
 #include "engine/devices/Notifications.h"
 
 void NotificationPushHelper::SendNotification(const std::string& title, const std::string& content, int delay,
-                                              int repeat, int isSound) {
+                                              int isDaily, int isSound) {
   const bool heard = isSound == 1;
   Notifications::Plan({.id = Notifications::NewId(),
                        .delay = delay,
@@ -17,7 +17,7 @@ void NotificationPushHelper::SendNotification(const std::string& title, const st
                        .largeIcon = "app_icon",
                        .tint = {0, 0.6f, 1, 1},
                        .important = true,
-                       .daily = repeat == 1});
+                       .daily = isDaily == 1});
 }
 
 void NotificationPushHelper::DeleteAllNotifications() { Notifications::CancelPlanned(); }

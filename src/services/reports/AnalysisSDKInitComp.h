@@ -24,6 +24,7 @@ class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitCom
   bool IsAppsFlyerTraceSDKInited = false;
   PROPERTY bool IsUPTraceAnalysisSDKInited() const;
 
+  /// Updates AnalysisConstant::IsInPuzzleGameLevel. Reports nothing.
   void OnPuzzleGameEvent(const PuzzleGameMainEvent& e);
 
   // The ad attribution service calls these four functions by name.

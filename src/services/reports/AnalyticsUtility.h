@@ -10,6 +10,7 @@ class AnalyticsUtility {
   static void AppLoad();
   static void LoginGooglePlay();
   static void LoginGuest();
+  /// Reports that the player has signed in with an account, not as a guest. Doesn't report the name.
   static void LoginUserName();
   static void PlayerLevel5();
   static void PurchaseFail();

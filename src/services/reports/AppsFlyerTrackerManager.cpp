@@ -46,6 +46,7 @@ void Report(const char* code, const AnalysisRecords::Record& record = {}) {
   Tracker::TrackEvent(code, record);
 }
 
+/// Reports the milestone that has the function `track` in the table. Doesn't call `track`.
 void ReportMilestone(void (*track)()) { Report(std::ranges::find(Milestones, track, &Milestone::track)->name); }
 
 }  // namespace
@@ -61,8 +62,8 @@ void AppsFlyerTrackerManager::TrackAFPrice(const std::string& actualProductId) {
 
 void AppsFlyerTrackerManager::TrackAFClickIconEnterApp() { Report(Key::KEY_EnterApp); }
 
-void AppsFlyerTrackerManager::TrackAFGameDuration(int gameDuration) {
-  Report(Key::KEY_GameTime, {{Key::KEY_GameTime, ToText(gameDuration)}});
+void AppsFlyerTrackerManager::TrackAFGameDuration(int activeSeconds) {
+  Report(Key::KEY_GameTime, {{Key::KEY_GameTime, ToText(activeSeconds)}});
 }
 
 void AppsFlyerTrackerManager::TrackAFLoginType(AnalysisConstant::ELoginType loginType) {
@@ -73,16 +74,16 @@ void AppsFlyerTrackerManager::TrackAFClickInteractionIcon(AnalysisConstant::EInt
   Report(Key::KEY_ClickInteractionItem, {{"ItemID", ToText(interactionIcon)}});
 }
 
-void AppsFlyerTrackerManager::TrackAFUserGuide(int guideID) {
-  Report(Key::KEY_UserGuide, {{"itemid", ToText(guideID)}});
+void AppsFlyerTrackerManager::TrackAFUserGuide(int finishedId) {
+  Report(Key::KEY_UserGuide, {{"itemid", ToText(finishedId)}});
 }
 
-void AppsFlyerTrackerManager::TrackAFPlotScheduleStart(const std::string& plotID) {
-  Report(Key::KEY_PlotScheduleStart, {{"itemid", plotID}});
+void AppsFlyerTrackerManager::TrackAFPlotScheduleStart(const std::string& questId) {
+  Report(Key::KEY_PlotScheduleStart, {{"itemid", questId}});
 }
 
-void AppsFlyerTrackerManager::TrackAFPlotScheduleEnd(const std::string& plotID) {
-  Report(Key::KEY_PlotScheduleEnd, {{"itemid", plotID}});
+void AppsFlyerTrackerManager::TrackAFPlotScheduleEnd(const std::string& questId) {
+  Report(Key::KEY_PlotScheduleEnd, {{"itemid", questId}});
 }
 
 void AppsFlyerTrackerManager::TrackAFEnterShop(AnalysisConstant::EShopSource source) {

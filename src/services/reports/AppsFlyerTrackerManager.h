@@ -14,12 +14,12 @@ class AppsFlyerTrackerManager {
   static void TrackAFPrice(const std::string& actualProductId);
 
   static void TrackAFClickIconEnterApp();
-  static void TrackAFGameDuration(int gameDuration);
+  static void TrackAFGameDuration(int activeSeconds);
   static void TrackAFLoginType(AnalysisConstant::ELoginType loginType);
   static void TrackAFClickInteractionIcon(AnalysisConstant::EInteractionIcon interactionIcon);
-  static void TrackAFUserGuide(int guideID);
-  static void TrackAFPlotScheduleStart(const std::string& plotID);
-  static void TrackAFPlotScheduleEnd(const std::string& plotID);
+  static void TrackAFUserGuide(int finishedId);
+  static void TrackAFPlotScheduleStart(const std::string& questId);
+  static void TrackAFPlotScheduleEnd(const std::string& questId);
   static void TrackAFEnterShop(AnalysisConstant::EShopSource source);
   static void TrackAFExceptionEnterShop(float quitTime);
   static void TrackAFClickToPay(const std::string& itemID);
@@ -45,6 +45,7 @@ class AppsFlyerTrackerManager {
   /// Reports the highest milestone below the new level, if it wasn't reported yet. Marks it and all lower milestones as
   /// reported.
   static void IncreaseLevel(int level);
+  // Events of the milestones. Each is sent after a certain level, even if the player hasn't done what its name says.
   static void TrackAFLevel01();
   static void TrackAFPorch1_1();
   static void TrackAFDailySign();

@@ -91,12 +91,12 @@ void SensorsAnalysisManager::ResBuyItem(int bonus_id, int coinCost) {
   Send(Constants::EVENT_RES_BUY_ITEM, own);
 }
 
-void SensorsAnalysisManager::ResTaskStart(const std::string& task_id) {
-  Send(Constants::EVENT_RES_TASK_START, Json().Set("str0", task_id));
+void SensorsAnalysisManager::ResTaskStart(const std::string& questId) {
+  Send(Constants::EVENT_RES_TASK_START, Json().Set("str0", questId));
 }
 
-void SensorsAnalysisManager::ResTaskDone(const std::string& task_id) {
-  Send(Constants::EVENT_RES_TASK_DONE, Json().Set("str0", task_id));
+void SensorsAnalysisManager::ResTaskDone(const std::string& questId) {
+  Send(Constants::EVENT_RES_TASK_DONE, Json().Set("str0", questId));
 }
 
 void SensorsAnalysisManager::ResBuyFacility(const std::string& facility_id, const std::string& facility_type,
@@ -151,10 +151,10 @@ void SensorsAnalysisManager::RewardGet(SensorsConstant::RewardType reward_source
 
 // ---- Live events.
 
-void SensorsAnalysisManager::ColorActivity(int active_timeleft, int active_progress) {
+void SensorsAnalysisManager::ColorActivity(int hoursLeft, int active_progress) {
   Send(Constants::EVENT_COLOR_ACTIVITY, Json()
                                             .Set("int0", AnalysisConstant::FailedTime())
-                                            .Set("int1", active_timeleft)
+                                            .Set("int1", hoursLeft)
                                             .Set("int2", active_progress)
                                             .Set("int11", LevelVersion()));
 }
@@ -166,9 +166,9 @@ void SensorsAnalysisManager::ActivityUiClick(SensorsConstant::EActUiClick target
   Send(Constants::EVENT_ACT_CLICK_UI, own);
 }
 
-void SensorsAnalysisManager::Pvp(int active_timeleft, int collect_num, int rank, int) {
+void SensorsAnalysisManager::Pvp(int hoursLeft, int collect_num, int leagueIndex, int) {
   Send(Constants::EVENT_PVP,
-       Json().Set("int1", active_timeleft).Set("int2", collect_num).Set("int3", rank).Set("int4", 0));
+       Json().Set("int1", hoursLeft).Set("int2", collect_num).Set("int3", leagueIndex).Set("int4", 0));
 }
 
 void SensorsAnalysisManager::PvpEnd(int collect_num, int join_times, int leagueIndex, int rank) {

@@ -54,7 +54,7 @@ void FillGoldSpent(Json& data, int spent) {
   data.Set(SensorsConstant::USER_TOTAL_COST_COINS, spent).Set(SensorsConstant::USER_TOTAL_COST_COINS_INT, spent);
 }
 
-void FillLogins(Json& data) {
+void FillLoginHistory(Json& data) {
   const UserInfo& info = Player().Info;
   data.Set(SensorsConstant::USER_ROLE_REGTIME, DayOf(info.RegTime));
   data.Set(SensorsConstant::USER_FIRST_LOGIN, DayOf(info.RegTime));
@@ -83,7 +83,7 @@ void SensorsAnalysisManager::SendBasicInfo() {
       {Constants::USER_ROLE_ENERGY, Player().LifeCount()},
   };
   FillFacebook(data);
-  FillLogins(data);
+  FillLoginHistory(data);
   data.Set(Constants::USER_IS_IN_LEVEL, InLevel())
       .Set(Constants::USER_AVDI_ID, UPTraceAnalysisManager::GetAnalysisId());
   FillStars(data, GetRecordUseValue(UserInfoManager::ItemStar));
@@ -165,8 +165,8 @@ void SensorsAnalysisManager::UpdatePayMentProfile() {
   });
 }
 
-void SensorsAnalysisManager::UpdateLeagueProfile(int join_times, int rank) {
-  SetProfile(Json().Set(Constants::USER_FIREWORKS_TIMES, join_times).Set(Constants::USER_FIREWORKS_RANK, rank));
+void SensorsAnalysisManager::UpdateLeagueProfile(int join_times, int leagueIndex) {
+  SetProfile(Json().Set(Constants::USER_FIREWORKS_TIMES, join_times).Set(Constants::USER_FIREWORKS_RANK, leagueIndex));
 }
 
 void SensorsAnalysisManager::UpdateLevelProfileInfo() {

@@ -19,12 +19,12 @@ class Trackers {
   static void ClickInteractionIcon(AnalysisConstant::EInteractionIcon icon) {
     TrackInBoth(UP::TrackClickInteractionIcon, AF::TrackAFClickInteractionIcon, icon);
   }
-  static void UserGuide(int guideID) { TrackInBoth(UP::TrackUserGuide, AF::TrackAFUserGuide, guideID); }
-  static void PlotScheduleStart(Text plotID) {
-    TrackInBoth(UP::TrackPlotScheduleStart, AF::TrackAFPlotScheduleStart, plotID);
+  static void UserGuide(int finishedId) { TrackInBoth(UP::TrackUserGuide, AF::TrackAFUserGuide, finishedId); }
+  static void PlotScheduleStart(Text questId) {
+    TrackInBoth(UP::TrackPlotScheduleStart, AF::TrackAFPlotScheduleStart, questId);
   }
-  static void PlotScheduleEnd(Text plotID) {
-    TrackInBoth(UP::TrackPlotScheduleEnd, AF::TrackAFPlotScheduleEnd, plotID);
+  static void PlotScheduleEnd(Text questId) {
+    TrackInBoth(UP::TrackPlotScheduleEnd, AF::TrackAFPlotScheduleEnd, questId);
   }
   static void FurnitureChange(Text itemID, bool isChange) {
     TrackInBoth(UP::TrackFurnitureChange, AF::TrackAFFurnitureChange, itemID, isChange);

@@ -73,7 +73,7 @@ std::string UPTraceAnalysisManager::GetAnalysisId() {
 
 void UPTraceAnalysisManager::TrackClickIconEnterApp() { Report(Key::KEY_EnterApp); }
 
-void UPTraceAnalysisManager::TrackGameDuration(int gameDuration) { Report(Key::KEY_GameTime, ToText(gameDuration)); }
+void UPTraceAnalysisManager::TrackGameDuration(int activeSeconds) { Report(Key::KEY_GameTime, ToText(activeSeconds)); }
 
 void UPTraceAnalysisManager::TrackLoginType(AnalysisConstant::ELoginType loginType) {
   Report(Key::KEY_Login, ToText(loginType));
@@ -83,14 +83,14 @@ void UPTraceAnalysisManager::TrackClickInteractionIcon(AnalysisConstant::EIntera
   Report(Key::KEY_ClickInteractionItem, ToText(interactionIcon));
 }
 
-void UPTraceAnalysisManager::TrackUserGuide(int guideID) { Report(Key::KEY_UserGuide, ToText(guideID)); }
+void UPTraceAnalysisManager::TrackUserGuide(int finishedId) { Report(Key::KEY_UserGuide, ToText(finishedId)); }
 
-void UPTraceAnalysisManager::TrackPlotScheduleStart(const std::string& plotID) {
-  Report(Key::KEY_PlotScheduleStart, plotID);
+void UPTraceAnalysisManager::TrackPlotScheduleStart(const std::string& questId) {
+  Report(Key::KEY_PlotScheduleStart, questId);
 }
 
-void UPTraceAnalysisManager::TrackPlotScheduleEnd(const std::string& plotID) {
-  Report(Key::KEY_PlotScheduleEnd, plotID);
+void UPTraceAnalysisManager::TrackPlotScheduleEnd(const std::string& questId) {
+  Report(Key::KEY_PlotScheduleEnd, questId);
 }
 
 void UPTraceAnalysisManager::TrackEnterShop(AnalysisConstant::EShopSource source) {

@@ -13,12 +13,12 @@ class UPTraceAnalysisManager {
   static std::string GetAnalysisId();
 
   static void TrackClickIconEnterApp();
-  static void TrackGameDuration(int gameDuration);
+  static void TrackGameDuration(int activeSeconds);
   static void TrackLoginType(AnalysisConstant::ELoginType loginType);
   static void TrackClickInteractionIcon(AnalysisConstant::EInteractionIcon interactionIcon);
-  static void TrackUserGuide(int guideID);
-  static void TrackPlotScheduleStart(const std::string& plotID);
-  static void TrackPlotScheduleEnd(const std::string& plotID);
+  static void TrackUserGuide(int finishedId);
+  static void TrackPlotScheduleStart(const std::string& questId);
+  static void TrackPlotScheduleEnd(const std::string& questId);
   /// Reports that the player has opened the shop. Stores `source`, because the next reports about payments contain it.
   static void TrackEnterShop(AnalysisConstant::EShopSource source);
   static void TrackExceptionEnterShop(float quitTime);

@@ -8,6 +8,7 @@ class UnLockRegionEvent;
 /// calls GiftOnSaleManager::CheckShowSpecialOfferGift(). The condition is only true during that call.
 class UnLockNewRegion : public ConditionBase {
  public:
+  /// Starts to wait for a new region. Every region counts, whatever the parameters are.
   void InitCondition(AttribOp compareOp, const std::vector<std::string>& paramList) override;
   bool CheckCondition() override;
   void Reset();

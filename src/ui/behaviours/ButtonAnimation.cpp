@@ -37,11 +37,11 @@ void ButtonAnimation::OnPointer(PointerKind kind, PointerEvent& event) {
 
 void ButtonAnimation::OnPointerDown() {
   if (ifPlayAnimation && MyButton && MyButton->Interactable())
-    MoveTo(PressToScale, ScaleDurationPress, EaseKind::CubicInOut);
+    ScaleTo(PressToScale, ScaleDurationPress, EaseKind::CubicInOut);
 }
 
 void ButtonAnimation::OnPointerUp() {
-  if (ifPlayAnimation && MyButton) MoveTo(1, ScaleDurationUnPress, CurveManager::Instance()->CommonBtnAnim);
+  if (ifPlayAnimation && MyButton) ScaleTo(1, ScaleDurationUnPress, CurveManager::Instance()->CommonBtnAnim);
 }
 
 void ButtonAnimation::OnPointerClick(PointerEvent& event) {
@@ -49,7 +49,7 @@ void ButtonAnimation::OnPointerClick(PointerEvent& event) {
   if (MyButton && !Object()->Get<Button>()) MyButton->OnPointer(PointerKind::Click, event);
 }
 
-void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
+void ButtonAnimation::ScaleTo(float share, float seconds, Ease ease) {
   _scaleTween.Stop();
   _scaleTween = tweens::Change(Object(), {this, &ButtonAnimation::RelativeScale},
                                {this, &ButtonAnimation::SetRelativeScale}, share, seconds);

@@ -31,7 +31,7 @@ class ButtonAnimation : public Component, public PointerListener {
   void OnPointerUp();
   void OnPointerClick(PointerEvent& event);
   /// Animates the scale of the button to `share` of its normal scale.
-  void MoveTo(float share, float seconds, Ease ease);
+  void ScaleTo(float share, float seconds, Ease ease);
   float RelativeScale() const { return _scaleShare; }
   void SetRelativeScale(float share);
 

@@ -6,5 +6,6 @@
 void UICanvasGroupSPFadeHelper::OnFrame() {
   if (!FadeCanvasGroup) return;
   for (const Ref<SkeletonSprite>& skeleton : SPAnimation)
-    if (skeleton && skeleton->Object()->Active() && skeleton->IsReady()) skeleton->SetAlpha(FadeCanvasGroup->Alpha());
+    if (skeleton && skeleton->Object()->Active() && skeleton->IsInitialised())
+      skeleton->SetAlpha(FadeCanvasGroup->Alpha());
 }

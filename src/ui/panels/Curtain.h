@@ -11,5 +11,6 @@ struct Curtain {
   /// Starts to close the curtain. `scene` is the scene that will be loaded. Creates the curtain if it doesn't exist.
   /// The caller must call LoadScene() when the returned track is complete.
   static Ref<Track> StartClosing(const std::string& scene);
+  /// Loads the scene, then opens the curtain. The curtain must already be closed; see StartClosing().
   static void LoadScene(const std::string& scene);
 };

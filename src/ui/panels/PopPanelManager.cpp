@@ -89,7 +89,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
   AddShowPanelFunc(Of(&ADSystemManager::IsCanShowGiftAd));
   AddShowPanelFunc(Of(&GiftOnSaleManager::CheckPopSpecialOfferGift));
   if (league) AddShowPanelFunc(Of(&LeagueManager::ShowFixLeaguePreSummaryPanel));
-  AddShowPanelFunc(QuestCheck());
+  AddShowPanelFunc(GetQuestPanelCheck());
 }
 
 void PopPanelManager::ShowNextPanel() {
@@ -100,7 +100,7 @@ void PopPanelManager::ShowNextPanel() {
   });
 }
 
-void PopPanelManager::ShowFirst(Check check) {
+void PopPanelManager::ShowBeforeOthers(Check check) {
   _showPanels.insert(_showPanels.begin(), std::move(check));
   ShowNextPanel();
 }
@@ -111,14 +111,14 @@ void PopPanelManager::OpenNext() {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
     if (!RunCheck(check)) continue;
-    if (check == QuestCheck()) return Reset();
-    std::erase(_showPanels, QuestCheck());
+    if (check == GetQuestPanelCheck()) return Reset();
+    std::erase(_showPanels, GetQuestPanelCheck());
     return ShowNextPanel();
   }
   std::exchange(_onQueueEmpty, {})();
 }
 
-PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
+PopPanelManager::Check PopPanelManager::GetQuestPanelCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// Shows the news of an update. On a slow connection, the server may answer after the pop-ups have been shown. Then
 /// this check runs again when the answer has arrived. So does the check of the daily reward, if its data was missing

@@ -8,6 +8,7 @@ class CompactParticleSystem_ConfigBase;
 class CompactParticleSystem : public Component {
  public:
   void Init();
+  /// Returns true if the effect is important or the device is fast.
   bool IsLegalToPlay() const;
 
   std::vector<Ref<CompactParticleSystem_ConfigBase>> configs;  // at most one of each class

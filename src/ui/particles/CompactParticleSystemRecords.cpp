@@ -6,7 +6,7 @@ namespace {
 
 /// Returns the module. If the values are copied from a record to the particle system, also enables the module.
 template <class Module>
-Module& EnableWhenApplying(Module& module, CompactLink link) {
+Module& EnableIfApplying(Module& module, CompactLink link) {
   if (!link.Records) module.on = true;
   return module;
 }
@@ -71,14 +71,14 @@ void CompactParticleSystem_MainConfig::Pair(ParticleSystem& system, CompactLink 
 }
 
 void CompactParticleSystem_Emssion::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.emission, link);
+  auto& module = EnableIfApplying(system.emission, link);
   link(rateOverTime, module.rateOverTime);
   link(rateOverDistance, module.rateOverDistance);
   link(bursts, module.bursts);
 }
 
 void CompactParticleSystem_Shape::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.shape, link);
+  auto& module = EnableIfApplying(system.shape, link);
   link(shapeType, module.kind);
   link(useMeshMaterialIndex, module.usesMeshMaterial);
   link(meshMaterialIndex, module.meshMaterial);
@@ -108,7 +108,7 @@ void CompactParticleSystem_Shape::Pair(ParticleSystem& system, CompactLink link)
 }
 
 void CompactParticleSystem_VelocityOverLifeTime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.velocity, link);
+  auto& module = EnableIfApplying(system.velocity, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -117,23 +117,23 @@ void CompactParticleSystem_VelocityOverLifeTime::Pair(ParticleSystem& system, Co
 }
 
 void CompactParticleSystem_colorBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.colourBySpeed, link);
+  auto& module = EnableIfApplying(system.colourBySpeed, link);
   link(color, module.colour);
   link(range, module.speeds);
 }
 
 void CompactParticleSystem_colorOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.colour, link);
+  auto& module = EnableIfApplying(system.colour, link);
   link(color, module.colour);
 }
 
 void CompactParticleSystem_externalForces::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.externalForces, link);
+  auto& module = EnableIfApplying(system.externalForces, link);
   link(multiplier, module.multiplier);
 }
 
 void CompactParticleSystem_forceOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.force, link);
+  auto& module = EnableIfApplying(system.force, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -142,13 +142,13 @@ void CompactParticleSystem_forceOverLifetime::Pair(ParticleSystem& system, Compa
 }
 
 void CompactParticleSystem_inheritVelocity::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.inheritVelocity, link);
+  auto& module = EnableIfApplying(system.inheritVelocity, link);
   link(mode, module.mode);
   link(curve, module.share);
 }
 
 void CompactParticleSystem_limitVelocityOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.velocityLimit, link);
+  auto& module = EnableIfApplying(system.velocityLimit, link);
   link(limitX, module.limitX);
   link(limitY, module.limitY);
   link(limitZ, module.limitZ);
@@ -162,7 +162,7 @@ void CompactParticleSystem_limitVelocityOverLifetime::Pair(ParticleSystem& syste
 }
 
 void CompactParticleSystem_rotationBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.rotationBySpeed, link);
+  auto& module = EnableIfApplying(system.rotationBySpeed, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -171,7 +171,7 @@ void CompactParticleSystem_rotationBySpeed::Pair(ParticleSystem& system, Compact
 }
 
 void CompactParticleSystem_rotationOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.rotation, link);
+  auto& module = EnableIfApplying(system.rotation, link);
   link(x, module.x);
   link(y, module.y);
   link(z, module.z);
@@ -179,7 +179,7 @@ void CompactParticleSystem_rotationOverLifetime::Pair(ParticleSystem& system, Co
 }
 
 void CompactParticleSystem_sizeBySpeed::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.sizeBySpeed, link);
+  auto& module = EnableIfApplying(system.sizeBySpeed, link);
   link(size, module.x);
   link(x, module.x);
   link(y, module.y);
@@ -189,7 +189,7 @@ void CompactParticleSystem_sizeBySpeed::Pair(ParticleSystem& system, CompactLink
 }
 
 void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.size, link);
+  auto& module = EnableIfApplying(system.size, link);
   link(size, module.x);
   link(x, module.x);
   link(y, module.y);
@@ -198,7 +198,7 @@ void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, Compac
 }
 
 void CompactParticleSystem_textureSheetAnimation::Pair(ParticleSystem& system, CompactLink link) {
-  auto& module = EnableWhenApplying(system.sheet, link);
+  auto& module = EnableIfApplying(system.sheet, link);
   if (link.Records) mode = 0;  // the pictures in a texture are always arranged in a grid (mode 0)
   link(frameOverTime, module.frame);
   link(startFrame, module.startFrame);

@@ -14,6 +14,7 @@ class GrowingNumber : public Component {
   /// Changes the number at once, but doesn't update the text.
   void Set(int to);
   int GetCurrent() const;
+  /// Returns the number that was shown in the previous frame, not the target.
   int GetLast() const;
   bool IsGrowing() const;
 

@@ -2,6 +2,7 @@
 
 class LanguageUtility {
  public:
+  /// Returns the entry of `LanguageName` at `LanguageIndex`. This isn't the language of the game.
   static std::string GetLanguageName();
 
   static inline int LanguageIndex = 0;

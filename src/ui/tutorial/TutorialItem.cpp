@@ -10,7 +10,7 @@ void TutorialItem::Init(const TutorialConfigData& data) {
 
 void TutorialItem::Reset() {
   _actionIndex = 0;
-  _isDropped = false;
+  _isCancelled = false;
 }
 
 void TutorialItem::Start() {
@@ -21,7 +21,7 @@ void TutorialItem::Exit() {
   if (!Data.IsMainTutorial && _actions.size() > 1) _actions.back().Start();
 }
 
-void TutorialItem::Drop() { _isDropped = true; }
+void TutorialItem::Cancel() { _isCancelled = true; }
 
 bool TutorialItem::CheckCondition(const GameTutorialEvent& e) const {
   return std::ranges::all_of(_conditions, [&](const TutorialCondition& each) { return each.CheckCondition(e); });
@@ -29,11 +29,11 @@ bool TutorialItem::CheckCondition(const GameTutorialEvent& e) const {
 
 bool TutorialItem::OnGameEvent(const GameTutorialEvent& e) {
   if (!Data.IsMainTutorial) return !CheckCondition(e);
-  while (!_isDropped && _actionIndex < std::ssize(_actions)) {
+  while (!_isCancelled && _actionIndex < std::ssize(_actions)) {
     const int asked = _actionIndex;
     // Check `_actionIndex` again: OnGameEvent() may raise another event, which may already have started the next
     // action.
-    if (!_actions[asked].OnGameEvent(e) || _actionIndex != asked || _isDropped) break;
+    if (!_actions[asked].OnGameEvent(e) || _actionIndex != asked || _isCancelled) break;
     ++_actionIndex;
     Start();
   }

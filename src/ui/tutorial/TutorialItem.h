@@ -23,7 +23,7 @@ class TutorialItem {
   /// Runs the last action of a side tutorial.
   void Exit();
   /// Stops the tutorial, even if it is handling an event at the moment.
-  void Drop();
+  void Cancel();
   bool CheckCondition(const GameTutorialEvent& e) const;
   /// Returns true if the tutorial is finished.
   bool OnGameEvent(const GameTutorialEvent& e);
@@ -34,5 +34,5 @@ class TutorialItem {
   std::vector<TutorialCondition> _conditions;
   std::vector<TutorialAction> _actions;
   int _actionIndex = 0;
-  bool _isDropped = false;
+  bool _isCancelled = false;
 };

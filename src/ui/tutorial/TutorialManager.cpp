@@ -76,7 +76,7 @@ void TutorialManager::Reset() {
 }
 
 void TutorialManager::Clear() {
-  if (_runningMainTutorial) std::exchange(_runningMainTutorial, nullptr)->Drop();
+  if (_runningMainTutorial) std::exchange(_runningMainTutorial, nullptr)->Cancel();
   for (Items* list : {&_runningSubTutorial, &_pendingMainTutorials, &_pendingSubTutorials, &_allTutorials})
     list->clear();
 }
@@ -86,7 +86,7 @@ bool TutorialManager::IsTutorialRunning() { return HasInstance() && Instance()->
 bool TutorialManager::CheatStartTutorial(int tutorialId) {
   auto found = std::ranges::find(_allTutorials, tutorialId, [](const auto& item) { return item->Data.ID; });
   if (found == _allTutorials.end()) return false;
-  if (_runningMainTutorial) _runningMainTutorial->Drop();
+  if (_runningMainTutorial) _runningMainTutorial->Cancel();
   (*found)->Reset();
   OnMainTutorialStart(*found);
   return true;

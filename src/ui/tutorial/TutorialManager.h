@@ -34,6 +34,7 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
   void OnMainTutorialFinish(Shared<TutorialItem> item);
   /// Starts this side tutorial.
   void OnSubTutorialStart(Shared<TutorialItem> item);
+  /// Stores that this side tutorial is finished, and runs its last action.
   void OnSubTutorialFinish(Shared<TutorialItem> item);
   void Clear();
 

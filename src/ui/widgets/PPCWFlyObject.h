@@ -5,6 +5,7 @@ class PPCWFlyObject : public Component {
  public:
   Ref<Transform> GetFlyRoot() const { return FlyRoot; }
   void FlyWithNodeChildren();
+  /// Moves one object to FlyTarget and hides it there. Starts after `flyDelay` seconds.
   void FlyAction(Ref<Transform> flyObj, float flyDelay);
 
   Ref<Transform> FlyRoot;

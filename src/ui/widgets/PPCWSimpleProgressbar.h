@@ -40,6 +40,7 @@ class PPCWSimpleProgressbar : public Component {
   /// Sets the states and values of the existing marks (`Targets`). If the lists have different lengths, the additional
   /// entries are ignored.
   void SetFixedTargets(const std::vector<bool>& targetStates, const std::vector<int>& targetStatesValue, int maxValue);
+  /// Creates these marks. Marks from earlier calls stay.
   void SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue);
   /// Mirrors the positions of the marks.
   void Mirror() {

@@ -15,7 +15,9 @@ class RectTransformPivotUtility {
   /// Changes the pivot only if it is still in the centre. So if several tweens run at the same time, the first one
   /// chooses the pivot.
   static void SetPivotInDoTween(Ref<Rectangle> rectangle, Vector2 pivot);
+  /// Moves the pivot back to the centre.
   static void ResetPivotInDoTween(Ref<Rectangle> rectangle);
+  /// Returns true if the pivot is in the centre. Otherwise another tween is using it.
   static bool CanSetPivot(Ref<Rectangle> rectangle);
   static bool CheckIsReset(Vector2 pivot);
 };

@@ -27,13 +27,13 @@ void ScrollAnimation::LockScrolling(bool isHeld) {
 void ScrollAnimation::OnFrame() {
   if (_isScrolling) return StepScroll();
   if (!_targetItem) return;
-  if (_waitingAni > 0) return StartMoveWhenGrown();
+  if (_waitingAni > 0) return StartMoveWhenEntryHasGrown();
   if (_aniTime > 0) return StepMove();
-  EndMoveWhenShrunk();
+  EndMoveWhenEntryHasShrunk();
 }
 
 void ScrollAnimation::OnDisabled() {
-  End();
+  StopScroll();
   EndMove();
 }
 
@@ -63,7 +63,7 @@ float ScrollAnimation::CalculateStopPosition(int index) {
   return stop;
 }
 
-void ScrollAnimation::Begin(OnScrollEnd callback) {
+void ScrollAnimation::StartScroll(OnScrollEnd callback) {
   _onScrollEndCallback = std::move(callback);
   View().Stop();
   _isBouncing = false;
@@ -72,31 +72,31 @@ void ScrollAnimation::Begin(OnScrollEnd callback) {
 
 /// Ends scrolling, and restores the movement type that AnimateToIndexWithAlignment() has changed. Without this call,
 /// the list would never spring back at its ends again.
-void ScrollAnimation::End() {
+void ScrollAnimation::StopScroll() {
   _isScrolling = _isBouncing = false;
   if (_cachedMovementType) View().SetMovement(*std::exchange(_cachedMovementType, std::nullopt));
 }
 
 void ScrollAnimation::AnimateToIndex(int index, OnScrollEnd callback) {
   if (!CanScrollToEntry(index)) return;
-  End();
+  StopScroll();
   ScrollBounce = false;
   _normalizedStopPosition = PositionOfEntry(index);
-  Begin(std::move(callback));
+  StartScroll(std::move(callback));
 }
 
 void ScrollAnimation::AnimateToIndexWithAlignment(int index, OnScrollEnd callback, bool bounce) {
   if (!CanScrollToEntry(index)) return;
-  if (!_cachedMovementType) _cachedMovementType = View().CurrentMovement();
+  if (!_cachedMovementType) _cachedMovementType = View().MovementMode();
   View().SetMovement(ScrollView::Movement::Free);
   ScrollBounce = bounce;
   _normalizedStopPosition = CalculateStopPosition(index);
-  Begin(std::move(callback));
+  StartScroll(std::move(callback));
 }
 
 void ScrollAnimation::ScrollToIndexWithAlignment(int index) {
   if (!CanScrollToEntry(index)) return;
-  End();
+  StopScroll();
   ScrollBounce = false;
   _normalizedStopPosition = CalculateStopPosition(index);
   SetNormalizedPosition(_normalizedStopPosition);
@@ -104,11 +104,11 @@ void ScrollAnimation::ScrollToIndexWithAlignment(int index) {
 
 void ScrollAnimation::ScrollToIndex(int index) {
   if (!CanScrollToEntry(index)) return;
-  End();
+  StopScroll();
   SetNormalizedPosition(PositionOfEntry(index));
 }
 
-void ScrollAnimation::OnBeginDrag() { End(); }
+void ScrollAnimation::OnBeginDrag() { StopScroll(); }
 
 float ScrollAnimation::SpeedNow() {
   if (_isBouncing) return BounceSpeed;
@@ -129,7 +129,7 @@ void ScrollAnimation::StepScroll() {
     _isBouncing = true;
     return;
   }
-  End();
+  StopScroll();
   std::exchange(_onScrollEndCallback, {})();  // call this last, because it may start to scroll again
 }
 
@@ -172,7 +172,7 @@ void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore,
   tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
 }
 
-void ScrollAnimation::StartMoveWhenGrown() {
+void ScrollAnimation::StartMoveWhenEntryHasGrown() {
   _waitingAni -= Clock::Delta();
   if (_waitingAni > 0) return;
   _targetItem->GetTransform()->SetPosition(_trans[_targetingIndex]->GetTransform()->Position());
@@ -195,7 +195,7 @@ void ScrollAnimation::StepMove() {
   _targetItem->GetTransform()->SetPosition(_trans[_targetIndex]->GetTransform()->Position());
 }
 
-void ScrollAnimation::EndMoveWhenShrunk() {
+void ScrollAnimation::EndMoveWhenEntryHasShrunk() {
   _waitingAniEnd -= Clock::Delta();
   if (_waitingAniEnd <= 0) EndMove();
 }

@@ -66,18 +66,20 @@ class ScrollAnimation : public Component, public PointerListener {
   void LockScrolling(bool isHeld);
   // ---- Scrolling to an entry
   bool CanScrollToEntry(int index) const;
+  /// `index` is counted from 1. The places in a ranking (see below) are counted from 0.
   float PositionOfEntry(int index) const;
   float CalculateStopPosition(int index);
-  void Begin(OnScrollEnd callback);
-  void End();
+  void StartScroll(OnScrollEnd callback);
+  void StopScroll();
   float SpeedNow();
   void StepScroll();
   // ---- Moving an entry in a ranking
   float PositionOfRank(int place) const;
   bool IsValidRank(int place) const { return place >= 0 && place < static_cast<int>(_trans.size()); }
-  void StartMoveWhenGrown();
+  /// A moved entry first grows, then moves to its new rank, then shrinks. OnFrame() calls the function of the phase.
+  void StartMoveWhenEntryHasGrown();
   void StepMove();
-  void EndMoveWhenShrunk();
+  void EndMoveWhenEntryHasShrunk();
   void ShowEntry(int place, bool isShown);
   void EndMove();
 

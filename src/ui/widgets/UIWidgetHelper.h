@@ -9,6 +9,7 @@ class ItemBaseInfoData;
 /// Shows the icon and the count of an item in a list of rewards.
 class UIWidgetHelper {
  public:
+  /// Shows the icon, and the text that GetItemShowCountTxtStr() returns.
   static void InitItemIconShow(Ref<Image> image, Ref<TextGraphic> label, int itemId, int count,
                                bool forceCount = false);
   /// Hides the image if the item is unknown.

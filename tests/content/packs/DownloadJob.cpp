@@ -38,7 +38,7 @@ TEST_F(DownloadJobTest, LargeFileIsDownloadedInRanges) {
   Launch();
   ASSERT_EQ(Outcome(), EError::None);
   EXPECT_EQ(TakeFetched(), "HEAD f\nGET f bytes=0-16777216\nGET f bytes=16777217-17825792\n");
-  EXPECT_TRUE(Files::Read(Data() + "/NullptrDownloads/f") == content);
+  EXPECT_TRUE(Files::Read(DataFolder() + "/NullptrDownloads/f") == content);
 }
 
 TEST_F(DownloadJobTest, InterruptedDownloadResumesAtSameByte) {
@@ -152,7 +152,7 @@ TEST_F(DownloadJobTest, DownloadFailedAfterPauseIsRetriedAutomatically) {
 TEST_F(DownloadJobTest, FullyDownloadedFileNeedsNoNetwork) {
   Offer(1000);
   SetReachability(NetworkType::None);
-  const std::string file = Data() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
+  const std::string file = DataFolder() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
   Files::Write(file, Bytes(1000));
   Launch();
   EXPECT_EQ(Outcome(), EError::FileMD5) << "a wrong file of the same length was accepted";
@@ -169,11 +169,11 @@ TEST_F(DownloadJobTest, UnwritableTargetFileFailsDownload) {
   EXPECT_EQ(Outcome(), EError::Other);
   EXPECT_EQ(TakeFetched(), "");
   for (std::string inTheWay : {"/NullptrDownloads/f.download", "/NullptrDownloads/f"}) {
-    Files::DeleteFolder(Data() + "/NullptrDownloads");
-    Files::MakeFolder(Data() + inTheWay);
+    Files::DeleteFolder(DataFolder() + "/NullptrDownloads");
+    Files::MakeFolder(DataFolder() + inTheWay);
     Launch();
     EXPECT_EQ(Outcome(), EError::Other) << inTheWay;
-    Files::DeleteFolder(Data() + inTheWay);
+    Files::DeleteFolder(DataFolder() + inTheWay);
     ExpectRetryToBringIt();
   }
 }

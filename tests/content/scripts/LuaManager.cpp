@@ -80,7 +80,7 @@ TEST_F(LuaManagerTest, InstalledUpdateReplacesAssetsAtNextStart) {
   WriteAtlas("Resources/Icons", {"new"}, "/newer/");
   WriteNewer("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,7\n");
   Install();
-  FetchUpdate();
+  InstallBuiltUpdate();
   GameVersion(1, 0, 1).Save();
   Override("GameVersion.AppVersionWithoutPatches", "function() return GameVersion(1, 0, 0) end");
 

@@ -23,7 +23,7 @@ class FetchVersionHelperTest : public ServerTest {
 };
 
 TEST_F(FetchVersionHelperTest, UpdateSuggestionIsRepeatedOnlyAfterCooldown) {
-  ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
+  ChangeServerState(R"({"versions": {"least": "0.0.0", "latest": "99.0.0", "cool_down": 100}})");
   EXPECT_EQ(Check(), "Suggest");
   EXPECT_EQ(FetchVersionHelper::Instance()->LatestGameVersion(), "99.0.0");
   Frames(1, 99);
@@ -32,21 +32,21 @@ TEST_F(FetchVersionHelperTest, UpdateSuggestionIsRepeatedOnlyAfterCooldown) {
   SetReachability(NetworkType::None);
   EXPECT_EQ(Check(), "Na");
   SetReachability(NetworkType::Local);
-  ChangeServer(R"({"versions": {"cool_down": 1000000000}})");
+  ChangeServerState(R"({"versions": {"cool_down": 1000000000}})");
   EXPECT_EQ(Check(), "Suggest");
   Frames(1, 1e6);
   EXPECT_EQ(Check(), "Na");
 }
 
 TEST_F(FetchVersionHelperTest, LastForcedUpdateHoldsWhenCheckFails) {
-  ChangeServer(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
+  ChangeServerState(R"({"versions": {"least": "99.0.0", "latest": "99.0.0"}})");
   EXPECT_EQ(Check(), "Force");
-  ChangeServer(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
+  ChangeServerState(R"({"versions": {"least": "0.0.0", "latest": "0.0.0"}})");
   for (std::string fault : {"page", "status=503", "unsized, cut=0", "silent"}) {
-    ChangeServer(R"({"faults": {"": ")" + fault + "\"}}");
+    ChangeServerState(R"({"faults": {"": ")" + fault + "\"}}");
     EXPECT_EQ(Check(fault == "silent" ? 1 : 0), "Force") << fault;
   }
-  ChangeServer(R"({"faults": {"": null}})");
+  ChangeServerState(R"({"faults": {"": null}})");
   SetReachability(NetworkType::None);
   EXPECT_EQ(Check(), "Force");
   InstallUpdate({99, 0, 0}, {});
@@ -57,7 +57,7 @@ TEST_F(FetchVersionHelperTest, LastForcedUpdateHoldsWhenCheckFails) {
 }
 
 TEST_F(FetchVersionHelperTest, StoreLinkWithOtherSchemeIsNotOpened) {
-  InstallSettings("GooglePlay_Download_URL,file:///bin/sh\n");
+  InstallKeyValueSheet("GooglePlay_Download_URL,file:///bin/sh\n");
   bool ran = false;
   FetchVersionHelper::Instance()->ClickUpdate(false, [&] { ran = true; });
   EXPECT_TRUE(ran);

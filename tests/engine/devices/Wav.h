@@ -2,7 +2,7 @@
 #include "engine/devices/SoundMixer.h"
 
 /// Returns a WAV file that holds each of these sample values for half a second.
-inline Bytes WavOfSamples(std::initializer_list<int16_t> values) {
+inline Bytes WavOfHalfSeconds(std::initializer_list<int16_t> values) {
   constexpr uint32_t Rate = SoundMixer::Rate;
   const auto size = static_cast<uint32_t>(Rate * values.size());
   Bytes file;
@@ -16,4 +16,4 @@ inline Bytes WavOfSamples(std::initializer_list<int16_t> values) {
     for (uint32_t at = 0; at < Rate / 2; ++at) put(value);
   return file;
 }
-inline Bytes Wav(int16_t value) { return WavOfSamples({value}); }
+inline Bytes Wav(int16_t value) { return WavOfHalfSeconds({value}); }

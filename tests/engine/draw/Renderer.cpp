@@ -160,7 +160,7 @@ TEST_F(PictureTest, PictureIsRestoredOnNewGraphicsDevice) {
   const std::initializer_list<Vector2> all = {{-3, 0}, {-1, 0}, {1, 0}, {3, 0}};
   ASSERT_EQ(DrawAndReadColours(all), "rgbr");
   for (bool takesBlocks : {true, false}) {
-    Window::RecreateContext();
+    Window::SimulateContextLoss();
     Frames(1);  // a frame may be drawn before the event for the lost device arrives
     window.HandleEvents();
     if (!takesBlocks) Graphics::Start(true);

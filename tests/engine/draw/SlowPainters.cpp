@@ -17,7 +17,7 @@ std::atomic<bool> slow = false;
 std::atomic<const void*> held = nullptr;  // the fence whose lock a sleeping rasteriser thread holds
 std::atomic<int> naps = 0, losses = 0;
 
-bool Paints() {
+bool IsRendererThread() {
   char name[16] = "";
   pthread_getname_np(pthread_self(), name, sizeof(name));
   return std::string_view(name).starts_with("llvmpipe-");
@@ -31,7 +31,7 @@ bool Paints() {
 extern "C" int pthread_cond_broadcast(pthread_cond_t* fence) noexcept {
   const int result = cnd_broadcast(reinterpret_cast<cnd_t*>(fence));
   const void* none = nullptr;
-  if (slow && Paints() && held.compare_exchange_strong(none, fence)) {
+  if (slow && IsRendererThread() && held.compare_exchange_strong(none, fence)) {
     ++naps;
     std::this_thread::sleep_for(std::chrono::milliseconds(5));
     held = nullptr;

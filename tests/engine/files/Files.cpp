@@ -30,9 +30,9 @@ TEST_F(FilesTest, OpenFileKeepsOldContentWhenReplaced) {
 
 TEST_F(FilesTest, PackageFilesAreReadOnly) {
   WriteToPackage("assets/LocalBundles/home", "bundle");
-  std::string inner = Paths::Data() + "!assets/LocalBundles/home";
+  std::string inner = Paths::PackageFolder() + "!assets/LocalBundles/home";
   EXPECT_EQ(Files::ReadText(inner), "bundle");
-  EXPECT_TRUE(Files::Exists(inner));
+  EXPECT_TRUE(Files::FileExists(inner));
 
   for (const std::string& path :
        {inner, Paths::PackageAssetsFolder() + "/LocalBundles/home", Folder + "/data/../package/new"}) {
@@ -41,7 +41,7 @@ TEST_F(FilesTest, PackageFilesAreReadOnly) {
     EXPECT_FALSE(Files::Delete(path)) << path;
     EXPECT_FALSE(Files::Move(path, Folder + "/data/taken")) << path;
   }
-  EXPECT_FALSE(Files::DeleteFolder(Paths::Data()));
+  EXPECT_FALSE(Files::DeleteFolder(Paths::PackageFolder()));
   EXPECT_EQ(Files::ReadText(inner), "bundle");
 }
 
@@ -52,7 +52,7 @@ TEST_F(FilesTest, ListsAndDeletesByPatternInOneFolderOnly) {
   EXPECT_TRUE(Files::DeleteMatching(Folder + "/data", "User*.bin"));
   EXPECT_EQ(Files::List(Folder + "/data"), (Names{"Shop.bin", "User1.bin.old"}));
   EXPECT_EQ(Files::ListFolders(Folder + "/data"), Names{"below"});
-  EXPECT_TRUE(Files::Exists(Folder + "/data/below/User3.bin"));
+  EXPECT_TRUE(Files::FileExists(Folder + "/data/below/User3.bin"));
   EXPECT_TRUE(Files::List(Folder + "/nowhere").empty());
 }
 

@@ -11,7 +11,7 @@ namespace {
 struct PreferencesTest : Scratch {
   PreferencesTest() { Preferences::Load(); }
   ~PreferencesTest() override { Workers::WaitAndEnd(); }
-  std::string Changes() const { return Folder + "/data/Preferences.changes"; }
+  std::string ChangesPath() const { return Folder + "/data/Preferences.changes"; }
 };
 
 TEST_F(PreferencesTest, TextsAndNumbersSurviveReload) {
@@ -60,14 +60,14 @@ TEST_F(PreferencesTest, FlushedValuesSurviveKilledProcess) {
 TEST_F(PreferencesTest, TruncatedRecordLosesOnlyItself) {
   Preferences::SetInt("coins", 100);
   Preferences::FlushNow();
-  int64_t first = Files::Size(Changes());
+  int64_t first = Files::Size(ChangesPath());
   Preferences::SetInt("coins", 50);
   Preferences::SetInt("hammers", 1);
   Preferences::FlushNow();
-  Bytes all = *Files::Read(Changes());
+  Bytes all = *Files::Read(ChangesPath());
   for (size_t length = first; length < all.size(); ++length) {
     ASSERT_TRUE(Files::Delete(Folder + "/data/Preferences"));
-    ASSERT_TRUE(Files::Write(Changes(), std::span(all).first(length)));
+    ASSERT_TRUE(Files::Write(ChangesPath(), std::span(all).first(length)));
     Preferences::Load();
     EXPECT_EQ(Preferences::GetInt("coins"), 100) << length;
     EXPECT_FALSE(Preferences::Has("hammers")) << length;
@@ -81,15 +81,15 @@ TEST_F(PreferencesTest, TruncatedRecordLosesOnlyItself) {
 TEST_F(PreferencesTest, ZeroedPagesAfterPowerLossAreNotDamage) {
   Preferences::SetInt("coins", 100);
   Preferences::FlushNow();
-  const size_t first = Files::Size(Changes());
+  const size_t first = Files::Size(ChangesPath());
   Preferences::SetText("letter", std::string(10000, 'x'));
   Preferences::FlushNow();
-  const Bytes all = *Files::Read(Changes());
+  const Bytes all = *Files::Read(ChangesPath());
   for (size_t written : {first, size_t{4096}, size_t{8192}}) {
     Bytes cut = all;
     std::fill(cut.begin() + written, cut.end(), 0);
     ASSERT_TRUE(Files::Delete(Folder + "/data/Preferences"));
-    ASSERT_TRUE(Files::Write(Changes(), cut));
+    ASSERT_TRUE(Files::Write(ChangesPath(), cut));
     Preferences::Load();
     EXPECT_EQ(Preferences::GetInt("coins"), 100);
     EXPECT_FALSE(Preferences::IsDamaged()) << written;

@@ -31,7 +31,7 @@ TEST_F(ZipTest, EntriesAreWrittenInChunksAndReadBack) {
   writer.BeginEntry("Sub/frames", 1700000000);
   for (size_t at = 0; at < noise.size(); at += 10000) writer.Write(std::span(noise).subspan(at, 10000));
   writer.Add("ü.txt", BytesOf(""));
-  EXPECT_FALSE(Files::Exists(path)) << "an incomplete archive was kept";
+  EXPECT_FALSE(Files::FileExists(path)) << "an incomplete archive was kept";
   writer.Finish();
 
   ZipReader reader(path);
@@ -62,8 +62,8 @@ TEST_F(ZipTest, NeverUnpacksOutsideTheFolder) {
   for (const std::string& name :
        {std::string("../x"), Folder + "/data/x", std::string("a/../../x"), std::string("..\\x")}) {
     EXPECT_THROW(ZipReader(ArchiveOf({"before", name})).Unpack(target), ZipError) << name;
-    EXPECT_TRUE(Files::Exists(target + "/before"));
-    EXPECT_FALSE(Files::Exists(Folder + "/data/x")) << name;
+    EXPECT_TRUE(Files::FileExists(target + "/before"));
+    EXPECT_FALSE(Files::FileExists(Folder + "/data/x")) << name;
   }
 }
 

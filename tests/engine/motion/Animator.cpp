@@ -46,13 +46,13 @@ TEST_F(Animators, BlendAdvancesEvenIfStateIsPaused) {
   Use(R"({"name": "Low"}, {"name": "High", "paced": true}, {"name": "Deep"})",
       {at("Low", 0, 340), at("High", 8, 20), at("Deep", -4, 0)});
   animator->SetNumber("MoveScale", 0);
-  animator->BlendTo("High", Blend::Share(0.5f));
+  animator->BlendTo("High", Blend::FractionOfOldState(0.5f));
   animator->Advance(0.5f);
   EXPECT_FLOAT_EQ(Height(), 4);
   EXPECT_NEAR(DeltaAngle(0, lid->GetTransform()->LocalAngles().z), 0,
               0.01f);  // 340° to 20° goes through 0°, the short way
   EXPECT_TRUE(animator->Current().Is("Low"));
-  EXPECT_EQ(animator->Coming().time, 0);
+  EXPECT_EQ(animator->NextOrCurrent().time, 0);
 
   animator->BlendTo("Deep", Blend::Seconds(1));
   animator->Advance(0);
@@ -137,7 +137,7 @@ TEST_F(Animators, ClipCallsRunOncePerPass) {
 }
 
 TEST_F(Animators, ClipCallCanDestroyItsObject) {
-  Use(ClipOf("Leave", R"({"calls": [{"time": 0, "operation": "OnLeave"}, {"time": 0, "operation": "OnTick"}]})"));
+  Use(ClipOf("Leave", R"({"calls": [{"time": 0, "operation": "OnDestroySelf"}, {"time": 0, "operation": "OnTick"}]})"));
   Frames(3);
   EXPECT_FALSE(chest);
 }
@@ -195,7 +195,7 @@ TEST_F(Animators, AnimatorRestartsWhenObjectIsReactivated) {
 
 TEST_F(Animators, CopiedAnimatorStartsPlaying) {
   Use(Chest, {});
-  LinkResolver links = LinkResolver::Current();
+  LinkResolver links = LinkResolver::Default();
   links.asset = [this](const TypeInfo&, const std::string&) { return animator->Source().Held(); };
   auto chests = Template::Read(
       Json::Parse(R"({"name": "Chest", "components": [{"type": "Animator", "fields": {"controller": "Chest"}}]})"),

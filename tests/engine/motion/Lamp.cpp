@@ -2,4 +2,4 @@
 
 #include "engine/core/objects/SceneObject.h"
 
-void Lamp::OnLeave() { Object()->Destroy(); }
+void Lamp::OnDestroySelf() { Object()->Destroy(); }

@@ -36,7 +36,7 @@ int Plant::Height() const { return _height; }
 void Plant::SetHeight(int height) { _height = height; }
 void Plant::Outshine(Plant&) { Shed::Favourite = this; }
 Plant* Plant::First() { return nullptr; }
-int Plant::Planted() { return ++Count; }
+int Plant::IncrementCount() { return ++Count; }
 std::string Rose::Kind() const { return "rose"; }
 
 Spot Shed::Make(int x) { return {x, 1.5f}; }

@@ -60,7 +60,7 @@ class Plant : public Tracked {
   PROPERTY int Height() const;
   void SetHeight(int height);
   virtual bool HasShade(const Plant* tree = nullptr, int = 12) const { return tree; }
-  static int Planted();
+  static int IncrementCount();
   static bool IsTaller(const Plant& one, const Plant& other) { return one._height > other._height; }
   PROPERTY static Plant* First();
 
@@ -156,7 +156,7 @@ struct Shed {
   static int Seven() { return 7; }
   static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
   static void Store(Shared<Seed>& place, int& count) { place = std::make_shared<Seed>(), ++count; }
-  static void Begin(Routine steps) { Begun = std::move(steps); }
+  static void KeepRoutine(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int HeightOfFirst(const std::vector<Plant*>& row) { return row.at(0)->Height(); }
   static int WeightOfFirst(const std::vector<Pebble>& pebbles) { return pebbles.at(0).Weight; }

@@ -51,9 +51,9 @@ const Case Cases[] = {
       return plant:Over(3) == 3, plant:Over('a') == 'text a', plant:Over(1.5) == 3.0, plant:Over(3, 4) == 12,
         Error(plant.Over, plant, {}):find('no version for') ~= nil)"},
     {"StaticOperationsCanBeCalledOnAnObject", R"(
-      local before = plant:Planted()
-      return plant:Planted() == before + 1, plant:IsTaller(Garden.Rose()) == false,
-        Garden.Plant.IsTaller(plant, plant) == false, Error(plant.Planted, plant, {}) ~= 'no error')"},
+      local before = plant:IncrementCount()
+      return plant:IncrementCount() == before + 1, plant:IsTaller(Garden.Rose()) == false,
+        Garden.Plant.IsTaller(plant, plant) == false, Error(plant.IncrementCount, plant, {}) ~= 'no error')"},
     {"WhatNoVersionTakesIsLeftOut", R"(
       local NameOf = Garden.Shed.NameOf
       return plant:Over(3, 4, 5) == 12, plant:Over(3, 4, plant, true, nil) == 12, NameOf(plant, 'x') == 'Ann',
@@ -99,7 +99,7 @@ const Case Cases[] = {
         Error(function() plant.Size = 1 end):find('Garden.Rose.Size is no field') ~= nil)"},
     {"StaticMembers", R"(
       Garden.Plant.Count = 5
-      return Garden.Plant.Planted() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == 6, plant.Count == 6,
+      return Garden.Plant.IncrementCount() == 6, Garden.Plant.Count == 6, Garden.Rose.Count == 6, plant.Count == 6,
         Garden.Plant.First == nil, plant.First == nil)"},
     {"EnumerationsAreNumbers", R"(
       local before = plant.Blooms

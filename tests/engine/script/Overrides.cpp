@@ -40,10 +40,10 @@ TEST_F(ScriptOverrides, OverrideCanCallOriginalFunction) {
 TEST_F(ScriptOverrides, OverridesAreRemovedWithTheirModule) {
   RunScript("replace('Garden.Plant.Describe', function() return 'one' end)", "One", globals);
   RunScript("replace('Garden.Plant.Kind', function() return 'two' end)", "Two", globals);
-  RunScript("Override('Garden.Plant.Planted', Garden.Shed.Seven)", "One", globals);
-  EXPECT_EQ(Plant::Planted(), 7);
+  RunScript("Override('Garden.Plant.IncrementCount', Garden.Shed.Seven)", "One", globals);
+  EXPECT_EQ(Plant::IncrementCount(), 7);
   Scripts::RemoveOverridesOf("One");
-  EXPECT_NE(Plant::Planted(), 7);
+  EXPECT_NE(Plant::IncrementCount(), 7);
   EXPECT_EQ(Plant("Bo").Describe(), "Bo the two");
 }
 
@@ -65,7 +65,7 @@ TEST_F(ScriptOverrides, OverridesReplacePropertiesTextsAndOutputArguments) {
     replace('Garden.Plant.SetHeight', function(self, height) self._height = height + 1 end)
     replace('Garden.Plant.Label', function() return 'a label that is long enough to lie in memory of its own' end)
     replace('Garden.Plant.Measure', function(self, scale) return true, 5, 'm' end)
-    replace('Garden.Plant.Planted', function() return 77 end))");
+    replace('Garden.Plant.IncrementCount', function() return 77 end))");
   plant.SetHeight(4);
   EXPECT_EQ(plant.Height(), 50);
   std::string_view label = plant.Label();
@@ -75,7 +75,7 @@ TEST_F(ScriptOverrides, OverridesReplacePropertiesTextsAndOutputArguments) {
   std::string unit;
   EXPECT_TRUE(plant.Measure(1, height, unit));
   EXPECT_EQ(std::to_string(height) + unit, "5m");
-  EXPECT_EQ(Plant::Planted(), 77);
+  EXPECT_EQ(Plant::IncrementCount(), 77);
 }
 
 TEST_F(ScriptOverrides, UnchangedArgumentsReachOriginalByReference) {
@@ -154,9 +154,9 @@ TEST_F(ScriptOverrides, OverrideOfVoidFunctionNeedsNoReturn) {
 }
 
 TEST_F(ScriptOverrides, OverridePassesOnMoveOnlyArguments) {
-  Run("local old; old = replace('Garden.Shed.Begin', function(steps) old(steps) end)");
+  Run("local old; old = replace('Garden.Shed.KeepRoutine', function(steps) old(steps) end)");
   Plant plant;
-  Shed::Begin(plant.Grow(1));
+  Shed::KeepRoutine(plant.Grow(1));
   Running(std::exchange(Shed::Begun, {})).Step();
   EXPECT_EQ(plant.Height(), 4);
 }
@@ -187,8 +187,8 @@ TEST_F(ScriptOverrides, OverrideCannotReturnObjectSharedWithCpp) {
 TEST_F(ScriptOverrides, NestedOverridesKeepTheirOwnResults) {
   Run(R"(
     local height, planted
-    height = replace('Garden.Plant.Height', function(plant) tree = plant return Garden.Plant.Planted() end)
-    planted = replace('Garden.Plant.Planted', function() local count = planted() height(tree) end))");
+    height = replace('Garden.Plant.Height', function(plant) tree = plant return Garden.Plant.IncrementCount() end)
+    planted = replace('Garden.Plant.IncrementCount', function() local count = planted() height(tree) end))");
   Plant::Count = 10;
   EXPECT_EQ(Plant().Height(), Plant::Count) << "not the height, which the second override has asked for last";
 }
@@ -215,7 +215,7 @@ TEST_F(ScriptOverrides, OverrideCanReplaceConstructorBody) {
 
 TEST_F(ScriptOverrides, OverriddenRoutinesCanWait) {
   struct EveryStep : RoutineClock {
-    void Begin(Wait&) override {}
+    void StartTiming(Wait&) override {}
     bool IsOver(Wait& wait) override { return wait.Ready(); }
   } clock;
   RoutineRunner runner(clock);

@@ -11,7 +11,9 @@ using testing::HasSubstr;
 
 namespace {
 
-ScriptFunction Function(const std::string& chunk) { return RunScript("return " + chunk, "test").Get<ScriptFunction>(); }
+ScriptFunction Function(const std::string& expression) {
+  return RunScript("return " + expression, "test").Get<ScriptFunction>();
+}
 
 ScriptError ErrorOf(const std::function<void()>& step) {
   try {
@@ -224,7 +226,7 @@ TEST(ScriptMachine, ForgetRemovesAllScriptChanges) {
 
 TEST(ScriptRoutines, RoutinesRunBetweenScriptAndCpp) {
   struct EveryStep : RoutineClock {
-    void Begin(Wait&) override {}
+    void StartTiming(Wait&) override {}
     bool IsOver(Wait& wait) override { return wait.Ready(); }
   } clock;
   RoutineRunner runner(clock);

@@ -62,7 +62,8 @@ TEST_F(ScriptSlips, FailedOverrideReturnsOriginalResult) {
       {"Shed.Give", "function() end", "must give a Garden.Plant or nil, not nothing"},
       {"Shed.Rows", "function() return original() + 1 end", "arithmetic"},
       {"Plant.Height", "function(plant) return plant.Hieght.x end", "attempt to index a nil"},
-      {"Plant.Planted", "function() local count = original() end", "Garden.Plant.Planted in slip:1 returns nothing"},
+      {"Plant.IncrementCount", "function() local count = original() end",
+       "Garden.Plant.IncrementCount in slip:1 returns nothing"},
       {"Plant.IsCalled", "function(plant, name) if original(plant, name) and plant.Height > 9 then return true end end",
        "add a \"return\""},
       {"Plant.Plant(std::string)", "function(plant, name) plant.Naem(name) end", "attempt to call a nil"},
@@ -77,7 +78,7 @@ TEST_F(ScriptSlips, FailedOverrideReturnsOriginalResult) {
     EXPECT_EQ(Shed::Give()->Kind(), "rose");
     EXPECT_EQ(&Shed::Rows(), &Shed::Planted);
     EXPECT_EQ(oak.Height(), 3);
-    EXPECT_EQ(Plant::Planted(), planted + time + 1) << "the original did not run exactly once";
+    EXPECT_EQ(Plant::IncrementCount(), planted + time + 1) << "the original did not run exactly once";
     EXPECT_EQ(Plant("Ann").Name, "Ann");
     EXPECT_TRUE(oak.IsCalled(""));
   }
@@ -168,16 +169,16 @@ TEST_F(ScriptSlips, ObjectDestroyedByOverrideStillReachesOriginal) {
 }
 
 TEST_F(ScriptSlips, RepeatedOverrideErrorIsLoggedOnce) {
-  RunScript("Override('Garden.Plant.Planted', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
+  RunScript("Override('Garden.Plant.IncrementCount', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
             "slip");
-  for (int time = 0; time < 100; ++time) Plant::Planted();
+  for (int time = 0; time < 100; ++time) Plant::IncrementCount();
   EXPECT_TRUE(TakeLogged("leaf 1"));
   EXPECT_FALSE(TakeLogged("leaf 2"));
   EXPECT_LE(RunScript("return times", "slip").Get<int>(), 20) << "a faulty override was called too often in one frame";
   Frames();
-  Plant::Planted();
+  Plant::IncrementCount();
   EXPECT_GT(RunScript("return times", "slip").Get<int>(), 20);
-  RunScript("Override('Garden.Plant.Planted', nil) times = nil", "tidy");
+  RunScript("Override('Garden.Plant.IncrementCount', nil) times = nil", "tidy");
 }
 
 /// A script overrides plant.Height, and reads plant.Height in its own function. This calls the same function again,
@@ -204,12 +205,12 @@ TEST_F(ScriptSlips, InvalidOverrideNameDoesNotPreventOthers) {
     for _, name in ipairs({ 'Garden.Plant.Missing', 'Garden.Nothing.Over', 'Over', 'Garden.Plant.Over(bool)', 'Clock.Frame' }) do
       assert(Override(name, print) == nil)
     end
-    Override('Garden.Plant.Planted', Garden.Shed.Seven))",
+    Override('Garden.Plant.IncrementCount', Garden.Shed.Seven))",
             "slip");
-  EXPECT_EQ(Plant::Planted(), 7);
+  EXPECT_EQ(Plant::IncrementCount(), 7);
   EXPECT_TRUE(TakeLogged("slip:3: Garden.Plant.Missing cannot be replaced"));
   EXPECT_TRUE(TakeLogged("slip:3: there is no class Garden.Nothing"));
-  RunScript("Override('Garden.Plant.Planted', nil)", "tidy");
+  RunScript("Override('Garden.Plant.IncrementCount', nil)", "tidy");
 }
 
 class ScriptWaits : public EngineTest {

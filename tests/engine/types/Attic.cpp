@@ -7,13 +7,13 @@ using namespace Attic;
 
 Chest::Chest() = default;
 Chest::Chest(int weight) { Weight = weight; }
-int Chest::Shifted(int a, int b) const { return a + b; }
+int Chest::Sum(int a, int b) const { return a + b; }
 std::string Chest::NameOf(const INamed* named) { return named->Name(); }
 
 TEST(RareForms, ScriptsReadRareFieldTypes) {
   for (const char* claim :
        {"Attic.Marks.Lost == 4", "Attic.Chest.Woods[2] == 'elm' and Attic.Chest.Metals[1] == 'tin'",
-        "chest.Weight == 3", "chest:Shifted() == 8 and chest:Shifted(1) == 5", "chest.Grid[2][3] == 6",
+        "chest.Weight == 3", "chest:Sum() == 8 and chest:Sum(1) == 5", "chest.Grid[2][3] == 6",
         "chest.Shelves[1].Labels[1].Number == 4", "chest.Open[1] == true and chest.Open[2] == false",
         "chest.Best.second == 'hat'", "chest.Owners.Bo and not chest.Owners.Cy and #chest.Owners == 2",
         "Attic.Chest.NameOf({Name = function() return 'old' end}) == 'old'"})

@@ -32,7 +32,7 @@ class Chest final : public Box {
 
   Chest();
   explicit Chest(int weight);
-  int Shifted(int a = 1 << 2, int b = 8 >> 1) const;
+  int Sum(int a = 1 << 2, int b = 8 >> 1) const;
   static std::string NameOf(const INamed* named);
 
   int Grid[2][3] = {{1, 2, 3}, {4, 5, 6}};

@@ -2,10 +2,10 @@
 #include "engine/core/types/TypeInfo.h"
 
 /// Returns the function with this name and these parameter types, such as "Grow(int)".
-inline const OperationInfo& Find(const std::vector<OperationInfo>& operations, std::string_view wanted) {
+inline const OperationInfo& Find(const std::vector<OperationInfo>& operations, std::string_view nameAndTypes) {
   for (const OperationInfo& operation : operations)
-    if (std::string(operation.name).append(operation.signature) == wanted) return operation;
-  throw std::out_of_range(std::string(wanted));
+    if (std::string(operation.name).append(operation.signature) == nameAndTypes) return operation;
+  throw std::out_of_range(std::string(nameAndTypes));
 }
 
 /// Calls a function as scripts do: with pointers to the arguments and to memory for the result.

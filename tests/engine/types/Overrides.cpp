@@ -38,7 +38,9 @@ class Overrides : public testing::Test {
     _replaced.push_back(&operation);
   }
   void Replace(std::string_view name, Function::Body body) { Replace(Own(name), std::move(body)); }
-  static const OperationInfo& Own(std::string_view name) { return Find(TypeOf<Cottage>().Class().operations, name); }
+  static const OperationInfo& Own(std::string_view nameAndTypes) {
+    return Find(TypeOf<Cottage>().Class().operations, nameAndTypes);
+  }
   static const OperationInfo& Constructor(std::string_view signature) {
     return Find(TypeOf<Cottage>().Class().constructors, signature);
   }

@@ -14,7 +14,7 @@ class TypeScanner : public Scratch {
   std::pair<std::string, bool> Scan() {
     std::filesystem::path project = std::filesystem::current_path();
     while (!exists(project / "tools/types/describe.py")) project = project.parent_path();
-    std::string program = "/usr/bin/python3 " + Quoted(project / "tools/types/describe.py") + " ",
+    std::string program = "/usr/bin/python3 " + ShellQuoted(project / "tools/types/describe.py") + " ",
                 out = Folder + "/out";
     std::string command = program + "--list " + Folder + " " + out + " >/dev/null && " + program + Folder + " " + out +
                           " 2>&1 && " + program + "--check " + out + " 2>&1";

@@ -27,9 +27,9 @@ struct ListsTest : EngineTest {
     links.problem = [](const std::string& problem) { ADD_FAILURE() << problem; };
     return Template::Read(Json::Parse(text), "List.prefab", links)->Copy(root);
   }
-  void Click(Vector2 at) {
+  void Click(Vector2 fromCentre) {
     for (auto kind : {RawPointer::Kind::Press, RawPointer::Kind::Release}) {
-      Pointers::Feed({.kind = kind, .position = at + Vector2(960, 540)});
+      Pointers::Feed({.kind = kind, .position = fromCentre + Vector2(960, 540)});
       Frames(1);
     }
   }

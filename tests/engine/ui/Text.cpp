@@ -36,7 +36,7 @@ struct TextTest : EngineTest {
     return lines;
   }
   /// Returns the position in the text of each glyph's letter, from the left glyph to the right one.
-  static std::vector<int> Letters(const TextLayout& lines) {
+  static std::vector<int> LetterIndices(const TextLayout& lines) {
     std::vector<int> letters;
     for (auto& placed : lines.glyphs) letters.push_back(placed.glyph.letter);
     return letters;
@@ -104,16 +104,16 @@ TEST_F(TextTest, FontWithMissingCharactersStillShowsNumbers) {
 }
 
 TEST_F(TextTest, PersianTextRunsRightToLeftAroundNumbers) {
-  EXPECT_EQ(Letters(Set("روز")), (std::vector{2, 1, 0}));
-  EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the start is on the right
-  EXPECT_EQ(Letters(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
+  EXPECT_EQ(LetterIndices(Set("روز")), (std::vector{2, 1, 0}));
+  EXPECT_EQ(LetterIndices(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the start is on the right
+  EXPECT_EQ(LetterIndices(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
 }
 
 TEST_F(TextTest, MixedLineFollowsLanguageDirection) {
-  EXPECT_EQ(Letters(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
+  EXPECT_EQ(LetterIndices(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
   Fonts::SetRightToLeft(false);
-  EXPECT_EQ(Letters(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
-  EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "the punctuation is at the wrong end";
+  EXPECT_EQ(LetterIndices(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
+  EXPECT_EQ(LetterIndices(Set("روز!")), (std::vector{3, 2, 1, 0})) << "the punctuation is at the wrong end";
 }
 
 TEST_F(TextTest, NonJoinersSeparateLettersButColourTagsDoNot) {
@@ -221,10 +221,10 @@ TEST_F(TextTest, FullGlyphAtlasIsRebuilt) {
 
 TEST_F(TextTest, LabelCanExceedGlyphAtlasCapacity) {
   namespace fs = std::filesystem;
-  fs::create_directories(Paths::Data() + "/resources/Fonts"),
+  fs::create_directories(Paths::PackageFolder() + "/resources/Fonts"),
       fs::create_directories(Paths::PackageAssetsFolder() + "/fonts");
   fs::copy(NotoSans, Paths::PackageAssetsFolder() + "/fonts/a.ttf");
-  std::ofstream(Paths::Data() + "/resources/Fonts/Usual.font") << R"({ "files": ["a.ttf"] })";
+  std::ofstream(Paths::PackageFolder() + "/resources/Fonts/Usual.font") << R"({ "files": ["a.ttf"] })";
   Resources::Start();
   std::string letters;
   for (int code = 0xA1; code < 0x530; code = code == 0x377 ? 0x400 : code + 1)

@@ -20,12 +20,12 @@ class TextInputTest : public EngineTest {
     label->Area()->SetSize({400, 130});
     field->SetActive(false);
     input = field->Add<TextInput>();
-    Author("label", label), Author("limit", 12), Author("multiLine", true);
+    SetField("label", label), SetField("limit", 12), SetField("multiLine", true);
     field->SetActive(true);
     input->Focus();
   }
   template <class T>
-  void Author(const std::string& name, const T& value) {
+  void SetField(const std::string& name, const T& value) {
     *static_cast<T*>(TypeOf<TextInput>().Field("_" + name)->at(input.Get())) = value;
   }
   void Type(std::initializer_list<Typed> keys) {

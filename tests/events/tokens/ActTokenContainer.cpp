@@ -16,6 +16,7 @@ class TokenTest : public PlayerTest {
     Bars().OnTokenValueChanged = [this] { ++counts; };
   }
   static ActTokenContainer& Bars() { return *ActTokenContainer::Instance(); }
+  /// Creates a token that the home scene may show while `*mayShow` is true.
   std::unique_ptr<ActivityTokenBase> Token(const std::string& activityId, bool* mayShow) const {
     auto token = std::make_unique<ActivityTokenBase>(activityId, std::make_shared<ConstructActDataBase>());
     token->Condition = [mayShow] { return *mayShow; };

@@ -16,7 +16,7 @@ TEST_F(ActivityCurrencyRecyclerTest, TokenExchangeRequestCallsBackExactlyOnce) {
   };
   EXPECT_FALSE(ActivityCurrencyRecycler::RecycleCoinOnNetwork(50102, 0, take));
   for (auto [fault, answer] : {std::pair{"", "0:12"}, {"code=21", "21:12"}, {"status=500", "20:0"}, {"page", "20:0"}}) {
-    ChangeServer(Format(R"({{"faults": {{"recycleactivitytoken": "{0}"}}}})", fault));
+    ChangeServerState(Format(R"({{"faults": {{"recycleactivitytoken": "{0}"}}}})", fault));
     EXPECT_TRUE(ActivityCurrencyRecycler::RecycleCoinOnNetwork(50102, 6, take));
     ASSERT_TRUE(WaitFor([&] { return !heard.empty(); })) << fault;
     EXPECT_EQ(heard, std::vector<std::string>{answer}) << fault;

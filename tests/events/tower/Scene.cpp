@@ -102,7 +102,7 @@ class TowerSceneTest : public TowerTest {
   Ref<BuildingLayerBase> Cell(int place) const {
     return scene->BuildingManager->loopScrollRect->content->Object()->Child(place)->Get<BuildingLayerBase>();
   }
-  void AwaitRoom(int place) {
+  void AwaitRoomShown(int place) {
     ASSERT_TRUE(StepUntil([&] { return Cell(place)->IsRoomShown(); }, [this] { Frames(); }));
   }
   void Press(Ref<DummyBase> resident) {
@@ -114,7 +114,7 @@ class TowerSceneTest : public TowerTest {
     Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {at.x, at.y}});
     Frames(1);
   }
-  static bool Says(Ref<DummyBase> resident) {
+  static bool IsTalking(Ref<DummyBase> resident) {
     return &resident->State() == &DummyStateTalk::Ins || &resident->State() == &DummyStateHit1::Ins;
   }
 
@@ -228,7 +228,7 @@ TEST_F(TowerSceneTest, SmallCameraMovesAreReportedOnHighFloors) {
 TEST_F(TowerSceneTest, FloorShowsItsUnlockProgress) {
   Tower()->DEBUGSetSceneStepScore(180);
   Open();
-  for (int place : {0, 1, 2}) AwaitRoom(place);
+  for (int place : {0, 1, 2}) AwaitRoomShown(place);
   for (const auto& [place, idle, hasGift] : {std::tuple{0, "idle1", true}, {1, "idle3", true}, {2, "idle4", false}}) {
     EXPECT_EQ(Cell(place)->LayerFloorSpine->AnimationName(), idle);
     EXPECT_EQ(Cell(place)->LayerCommonSpine->AnimationName(), idle);
@@ -254,7 +254,7 @@ TEST_F(TowerSceneTest, LateLoadedRoomOrIconIsDropped) {
   // The gift first asks for the icon of the rugs and then for that of the pots. The icon of the rugs must not be shown.
   gift->Init(true, "rugs", 0);
   gift->Init(true, "pots", 0);
-  AwaitRoom(2);
+  AwaitRoomShown(2);
   Frames(30);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
   EXPECT_EQ(gift->ItemIcon->SpriteOf(), pot);
@@ -334,12 +334,12 @@ TEST_F(TowerSceneTest, TappedResidentTakesSpeechBubbleAndHiddenIgnoresTaps) {
   EXPECT_TRUE(words() == "Ouch!" || words() == "Hey!") << words();
   Press(wanda);
   EXPECT_EQ(&wanda->State(), &DummyStateHit1::Ins);
-  EXPECT_FALSE(Says(fenn)) << "two residents talk at the same time";
+  EXPECT_FALSE(IsTalking(fenn)) << "two residents talk at the same time";
   Frames(15);
   EXPECT_GT(bubble->Get<CanvasGroup>()->Alpha(), 0);
   EXPECT_EQ(bubble->Get<Rectangle>()->AnchoredPosition().x, wanda->Object()->Get<Rectangle>()->AnchoredPosition().x);
   Frames(200);
-  EXPECT_FALSE(Says(wanda));
+  EXPECT_FALSE(IsTalking(wanda));
   EXPECT_EQ(bubble->Get<CanvasGroup>()->Alpha(), 0);
 
   // The resident is hit, so the animation "Speak" is due after "Hit". But then the resident's state changes, so "Speak"
@@ -351,7 +351,7 @@ TEST_F(TowerSceneTest, TappedResidentTakesSpeechBubbleAndHiddenIgnoresTaps) {
 
   fenn->SwitchHideState();
   Press(fenn);
-  EXPECT_FALSE(Says(fenn));
+  EXPECT_FALSE(IsTalking(fenn));
 }
 
 }  // namespace

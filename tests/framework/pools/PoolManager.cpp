@@ -96,7 +96,7 @@ TEST_F(PoolManagerTest, StagedPoolsLoadOnePerFrameOrOnDemand) {
 TEST_F(PoolManagerTest, ClonesAfterUpdateUseNewPrefab) {
   EXPECT_EQ(Load("First")->SpawnInPool("Spark", {})->ChildCount(), 0);
   PoolManager::Clear();
-  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(InstallBuiltUpdate()));
   Load("First");
   Ref<SceneObject> spark = Spawn("Spark");
   EXPECT_TRUE(spark->Child("Tail"));
@@ -130,7 +130,7 @@ TEST_F(PoolManagerTest, GlobalPoolCreatesItemsOnDemandAndResetsCompletely) {
 
   out->Add<TimedDespawner>();
   Frames(1, 4);
-  out->CallOnComponents("OnSpawned");
+  out->CallOnComponentsInTree("OnSpawned");
   Frames(1, 4);
   EXPECT_TRUE(out->Active());
   Frames(1, 2);

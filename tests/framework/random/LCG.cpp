@@ -18,17 +18,17 @@ TEST(LCG, GeneratorFollowsKnownSequenceAndSavesState) {
 
 /// Sets the state so that the next number is `drawn`, by going back one step. 4005161829 is the inverse of the
 /// generator's multiplier.
-void DrawNext(LCG& generator, uint32_t drawn) { generator.InitState(0, (drawn - 12345) * 4005161829u); }
+void SetNextNumber(LCG& generator, uint32_t drawn) { generator.InitState(0, (drawn - 12345) * 4005161829u); }
 
 TEST(LCG, HighestDrawsConvertToFloatOne) {
   LCG generator;
-  DrawNext(generator, 4294967168u);
+  SetNextNumber(generator, 4294967168u);
   EXPECT_EQ(generator.NextFloat(0, 1), 1.0f);
-  DrawNext(generator, 4294967167u);
+  SetNextNumber(generator, 4294967167u);
   EXPECT_LT(generator.NextFloat(), 1.0f);
-  DrawNext(generator, 2147483647u);
+  SetNextNumber(generator, 2147483647u);
   EXPECT_EQ(generator.NextInt(), 0);
-  DrawNext(generator, 4294967294u);
+  SetNextNumber(generator, 4294967294u);
   EXPECT_LT(generator.NextDouble(), 1.0);
 }
 

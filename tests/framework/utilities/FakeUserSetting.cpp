@@ -29,7 +29,7 @@ TEST_F(FakeUser, InvalidFakeUserValueIsLoggedAndKeepsPreferences) {
                         Case{"game/", "pay/", "dv_phone", "dv_tablet", "Wrong LoginId(dv)"}}) {
     Tool::gameServer = c.gameServer, Tool::payServer = c.payServer;
     Tool::deviceId = c.deviceId, Tool::loginId = c.loginId;
-    Tool::Switch(task);
+    Tool::SwitchAccount(task);
     EXPECT_TRUE(TakeLogged(c.fault));
   }
   EXPECT_EQ(Preferences::GetText("kept"), "yes");
@@ -40,7 +40,7 @@ TEST_F(FakeUser, FakeUserSessionIsReadOnly) {
   const std::string own = DeviceUtility::GetDeviceId();
   Preferences::SetText("kept", "yes");
   Tool::gameServer = "game/", Tool::payServer = "pay/", Tool::deviceId = "dv_phone", Tool::loginId = "fb_secret-key";
-  Tool::Switch(task);
+  Tool::SwitchAccount(task);
   Frames();
   EXPECT_TRUE(Application::ExitCode());
   EXPECT_FALSE(TakeLogged("secret-key"));

@@ -44,7 +44,7 @@ TEST_F(QuestManagerTest, FinishedQuestTakesStarsChangesHomeAndUploadsOnce) {
 TEST_F(QuestManagerTest, ReplayedQuestsFollowOrderOfStoryDay) {
   Finish({"sweep", "floor", "walls"});
   TakeOperations();
-  Load();
+  RestartAndLoad();
   Quests()->CallInitQuestOperations();
   EXPECT_EQ(TakeOperations(), "sweep+ sweep walls+ walls floor+ floor ");
 }
@@ -77,7 +77,7 @@ TEST_F(QuestManagerTest, DayEndsAfterAllQuestsExceptLastDay) {
   Quests()->FinishDay();
   Finish({"pool"});
   Quests()->FinishDay();
-  Load();
+  RestartAndLoad();
   EXPECT_EQ(Quests()->CurrentChapter(), "CH_Courtyard");
   EXPECT_FALSE(Quests()->HasQuest());
 }
@@ -161,7 +161,7 @@ TEST_F(QuestManagerTest, KillDuringQuestFinishKeepsStarsAndQuestConsistent) {
   Player()->AddStar(5);
   Application::Post([&] {
     Finish({"sweep"});
-    std::filesystem::copy(Data(), Data() + "-within", std::filesystem::copy_options::recursive);
+    std::filesystem::copy(DataFolder(), DataFolder() + "-within", std::filesystem::copy_options::recursive);
   });
   Frames(1);
   KillAndStart();
@@ -169,8 +169,8 @@ TEST_F(QuestManagerTest, KillDuringQuestFinishKeepsStarsAndQuestConsistent) {
   EXPECT_TRUE(Player()->Star() == 4 && Quests()->IsQuestFinished("sweep"));
 
   Application::End();
-  std::filesystem::remove_all(Data());
-  std::filesystem::rename(Data() + "-within", Data());
+  std::filesystem::remove_all(DataFolder());
+  std::filesystem::rename(DataFolder() + "-within", DataFolder());
   Start();
   Quests()->InitAll();
   EXPECT_TRUE(Player()->Star() == 5 && !Quests()->IsQuestFinished("sweep"));
@@ -180,7 +180,7 @@ TEST_F(QuestManagerTest, LastPuzzlePieceOfDayPaysOnceDespiteKill) {
   Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
   Install();
-  Load();
+  RestartAndLoad();
   Player()->AddStar(20);
   Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door", "NewDay"});
   const int gold = Player()->Gold();
@@ -219,12 +219,12 @@ TEST_F(QuestManagerTest, SaveFromBeforePiecePrizeStillPaysPrize) {
   Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");
   Install();
-  Load();
+  RestartAndLoad();
   Finish({"sweep", "walls", "floor", "sofa", "rug", "table", "door"});
-  Load();
+  RestartAndLoad();
   Finish({"NewDay"});
   std::vector<Protocol::ProtoQuestData> copies{Record().GenerateProtoData()};
-  Load();
+  RestartAndLoad();
   copies.push_back(Record().GenerateProtoData());
   Quests()->AddMemoryPiece(Quests()->GetCurrentPieceInfo());
   Quests()->CollectPieceBonus(Quests()->CurrentPieceScore);
@@ -247,7 +247,7 @@ TEST_F(QuestManagerTest, MissingPieceScoreUsesFirstPiece) {
 
   Sheet("Quest/PuzzlePieceInfo", "PieceCollectScore", "");
   Install();
-  Load();
+  RestartAndLoad();
   EXPECT_EQ(Quests()->PieceCollectProgressLogic(), 0);
 }
 
@@ -255,7 +255,7 @@ TEST_F(QuestManagerTest, InvalidQuestRowsAreSkipped) {
   Sheet("Quest/QuestBaseInfo", QuestColumns,
         "sweep,,1,-1\nwalls,\"sweep,lamp\",2,-1,nobody\nfloor,sweep,1,-1,walls\nlamp,,1");
   Install();
-  Load();
+  RestartAndLoad();
   EXPECT_TRUE(TakeLogged("[quest] quest not found: sofa"));
   EXPECT_EQ(Quests()->GetQuestList(), (Ids{"sweep", "walls", "floor"}));
   EXPECT_EQ(Quests()->CurrentQuestForDay()->FixQuestNodeDict["walls"].AllParentQuestIds, Ids{"sweep"});
@@ -270,7 +270,7 @@ TEST_F(QuestManagerTest, ServerSaveRestoresQuestsOfDay) {
   Reinstall();
   Quests()->InitAll();
   Quests()->ReloadQuestData(copy);
-  Load();
+  RestartAndLoad();
   EXPECT_EQ(Record().QuestFinished, (Ids{"sweep", "floor"}));
   EXPECT_EQ(Record().ToStringQuestStatList(), list);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 15);
@@ -280,7 +280,7 @@ TEST_F(QuestManagerTest, OnlyFirstMatchingReactionConditionIsUsed) {
   Sheet("Screenplay/ReactionBaseInfo", "Condition,Probability,ScreenplayPrefix,ScreenplayCount",
         "HasAmountMoves,101,many,1\nSuccessLastMove,0,last,1\nSuccess,101,won,1\nAlmost,101,near,1");
   Install();
-  Load();
+  RestartAndLoad();
   Override("ConstructManager.SetStartScreenplay", "function(_, name) Done = name end");
   for (auto [won, left, reaction] :
        {std::tuple{true, 20, "many0"}, {true, 0, ""}, {true, 3, "won0"}, {false, 3, "near0"}, {false, 9, ""}}) {
@@ -299,7 +299,7 @@ TEST_F(QuestManagerTest, OnlyFirstMatchingReactionConditionIsUsed) {
 TEST_F(QuestManagerTest, NoReactionComesTwiceInARow) {
   Sheet("Screenplay/ReactionBaseInfo", "Condition,Probability,ScreenplayPrefix,ScreenplayCount", "Success,101,won,2");
   Install();
-  Load();
+  RestartAndLoad();
   Override("ConstructManager.SetStartScreenplay", "function(_, name) Done = name end");
   PuzzleResultToConstruct result;
   std::string last;

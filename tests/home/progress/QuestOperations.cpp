@@ -13,7 +13,7 @@ class QuestOperationsTest : public StoryTest {
     QuestManager::CallQuestOperations(Ids{"x"});
     return TakeOperations();
   }
-  void Note(std::initializer_list<std::string> operations) {
+  void RecordCalls(std::initializer_list<std::string> operations) {
     for (const std::string& name : operations)
       Override("QuestUtility." + name,
                "function(...) local words = {} for _, word in ipairs({...}) do words[#words + 1] = "
@@ -23,9 +23,10 @@ class QuestOperationsTest : public StoryTest {
 };
 
 TEST_F(QuestOperationsTest, EachFacilityGetsOnlyNetChange) {
-  Note({"SetFacilityVisible", "SetFacilityTrash", "SetFacilityNew", "SetRegionColor", "AddAutoPlot", "RemoveAutoPlot",
-        "NightOpenSetting", "NightCloseSetting", "SetFacilitySpineAnimation", "AddFacilityInteractScreenplay",
-        "RemoveFacilityInteractScreenplay", "RemovePersonResident", "NightLampSwitch", "NightLampClear"});
+  RecordCalls({"SetFacilityVisible", "SetFacilityTrash", "SetFacilityNew", "SetRegionColor", "AddAutoPlot",
+               "RemoveAutoPlot", "NightOpenSetting", "NightCloseSetting", "SetFacilitySpineAnimation",
+               "AddFacilityInteractScreenplay", "RemoveFacilityInteractScreenplay", "RemovePersonResident",
+               "NightLampSwitch", "NightLampClear"});
   EXPECT_EQ(
       Run({"SetFacilityVisible,a,true", "SetFacilityTrash,a", "SetFacilityNew,a",  //
            "SetFacilityTrash,b", "NightLampSwitch,b,true", "SetFacilityVisible,b,false", "SetFacilityVisible,c,false"}),

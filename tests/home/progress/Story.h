@@ -37,10 +37,10 @@ class StoryTest : public PlayerTest {
     Install();
     RunScript("Done = ''", "operations");
     Override("QuestUtility.UnlockRegion", "function(name) Done = Done .. name .. ' ' end");
-    Load();
+    RestartAndLoad();
   }
 
-  void Load() {
+  void RestartAndLoad() {
     Restart();
     Quests()->InitAll();
     Repairs().Load();

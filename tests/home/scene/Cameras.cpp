@@ -127,7 +127,7 @@ class StoryCameraTest : public EngineTest {
     const float pixels = x * static_cast<float>(Display::Height()) / 10;
     Pointers::Feed({.kind = kind, .position = Display::Area().Centre() + Vector2(pixels, 0), .finger = finger});
   }
-  float RestsAt() {
+  float WaitForRestX() {
     Frames(60);
     return main->GetTransform()->Position().x;
   }
@@ -140,15 +140,15 @@ TEST_F(StoryCameraTest, DragPassesEdgeAndSpringsBackOnRelease) {
   using enum RawPointer::Kind;
   const float edge = -30 + 5 * Display::Aspect();
   for (int finger : {RawPointer::Mouse, 0}) {
-    const float before = RestsAt();
+    const float before = WaitForRestX();
     Feed(Press, finger, 1);
     Frames();
     Feed(Move, finger, -2);
-    EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+    EXPECT_NEAR(WaitForRestX(), before + 3, 0.01);
     Feed(Move, finger, 100);
-    EXPECT_NEAR(RestsAt(), edge - 2, 0.01);
+    EXPECT_NEAR(WaitForRestX(), edge - 2, 0.01);
     Feed(Release, finger, 100);
-    EXPECT_NEAR(RestsAt(), edge, 0.01);
+    EXPECT_NEAR(WaitForRestX(), edge, 0.01);
   }
 }
 
@@ -168,14 +168,14 @@ TEST_F(StoryCameraTest, ChangedFingersDoNotMakeCameraJump) {
   Feed(Move, 0, 4);
   Frames();
   VCamManager::Instance()->SetDragAvailable(true);
-  EXPECT_NEAR(RestsAt(), 1, 0.01);
+  EXPECT_NEAR(WaitForRestX(), 1, 0.01);
 }
 
 TEST_F(StoryCameraTest, SwipeWithinOneFrameMovesCamera) {
   using enum RawPointer::Kind;
-  const float before = RestsAt();
+  const float before = WaitForRestX();
   Feed(Press, 0, 1), Feed(Move, 0, 0), Feed(Release, 0, -2);
-  EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+  EXPECT_NEAR(WaitForRestX(), before + 3, 0.01);
 }
 
 TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
@@ -184,14 +184,14 @@ TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   // The player's palm touches the screen: either it has rested there for a second, or it touches the edge. A finger
   // must then move the camera. Palm and finger together must not zoom.
   for (auto [palm, frames] : {std::pair(4.0f, 60), {rim, 1}}) {
-    const float before = RestsAt();
+    const float before = WaitForRestX();
     Feed(Press, 7, palm);
     Frames(frames);
     Feed(Press, 0, 1), Feed(Move, 0, -2);
-    EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+    EXPECT_NEAR(WaitForRestX(), before + 3, 0.01);
     EXPECT_EQ(main->HalfHeight(), 5);
     Feed(Release, 0, -2), Feed(Move, 7, palm - 3);
-    EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "the remaining finger does not move the camera";
+    EXPECT_NEAR(WaitForRestX(), before + 6, 0.01) << "the remaining finger does not move the camera";
     Feed(Release, 7, palm - 3);
   }
 }
@@ -202,7 +202,7 @@ TEST_F(StoryCameraTest, WheelZoomIsLimitedAndWideViewIsCentred) {
     Frames();
     EXPECT_FLOAT_EQ(main->HalfHeight(), size);
   }
-  EXPECT_NEAR(RestsAt(), 0, 0.01);
+  EXPECT_NEAR(WaitForRestX(), 0, 0.01);
 }
 
 TEST_F(StoryCameraTest, ZoomOutAtEdgeKeepsViewInsideImmediately) {
@@ -213,7 +213,7 @@ TEST_F(StoryCameraTest, ZoomOutAtEdgeKeepsViewInsideImmediately) {
   Feed(Move, 0, 100);
   Frames();
   Feed(Release, 0, 100);
-  RestsAt();
+  WaitForRestX();
   Pointers::Feed({.kind = Wheel, .wheel = {0, -10}});
   for (int frame = 0; frame < 5; ++frame) {
     Frames();

@@ -34,7 +34,7 @@ class Scenery : public CottageTest {
     return node;
   }
   template <class T>
-  Ref<T> Legacy() {
+  Ref<T> MakeLegacyFacility() {
     Ref<SceneObject> object = SceneObject::Make("Old", SceneObject::Make("Room"));
     object->SetActive(false);
     object->Add<LastingId>()->SetText("old");
@@ -79,7 +79,7 @@ TEST_F(Scenery, InconsistentSpriteRecordBuildsNothing) {
 }
 
 TEST_F(Scenery, RepeatedSpritesBecomeItemsOfLegacyFacility) {
-  Ref<ParentAtlasFacility> facility = Legacy<ParentAtlasFacility>();
+  Ref<ParentAtlasFacility> facility = MakeLegacyFacility<ParentAtlasFacility>();
   facility->Configs.resize(1);
   Ref<SpriteRepeatRender> group = SceneObject::Make("Group")->Add<SpriteRepeatRender>();
   group->facility = facility;
@@ -97,7 +97,7 @@ TEST_F(Scenery, RepeatedSpritesBecomeItemsOfLegacyFacility) {
 }
 
 TEST_F(Scenery, LegacyFacilityWithoutRegionIsLockedAndSurvivesEffects) {
-  Ref<Facility> facility = Legacy<Facility>();
+  Ref<Facility> facility = MakeLegacyFacility<Facility>();
   facility->SetDrawIndex("2");
   EXPECT_EQ(facility->FacilitySpriteRenderer->Picture()->Name(), "sofa_2");
   facility->OnClick();

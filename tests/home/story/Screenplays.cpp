@@ -64,8 +64,8 @@ TEST_F(Screenplays, UnplayableScreenplayCallsBackImmediately) {
 }
 
 TEST_F(Screenplays, ScreenplayConditionLookupIgnoresNameCase) {
-  EXPECT_TRUE(Manager()->IsConditionMet("solo"));
-  EXPECT_FALSE(Manager()->IsConditionMet("Duo"));
+  EXPECT_TRUE(Manager()->IsScreenplayConditionMet("solo"));
+  EXPECT_FALSE(Manager()->IsScreenplayConditionMet("Duo"));
 }
 
 TEST_F(Screenplays, ARestartKeepsOnlyTheNewestCallback) {
@@ -158,7 +158,7 @@ struct AutoPlots : Screenplays {
   static bool Is(AutoPlotFSM::StateUID state) { return Plots()->Fsms().Get(EAutoPlotLine::Main)->IsInState(state); }
   /// Waits as long as the start of a plot (a short scene that starts automatically) can take. Returns the name of the
   /// plot that is playing then, or an empty text.
-  std::string WaitForPlot() {
+  std::string WaitForPlotStart() {
     Frames(60, 0.1);
     const auto& running = Manager()->ActorControllerList;
     return running.empty() ? "" : running.back()->PrefabName;
@@ -172,18 +172,18 @@ struct AutoPlots : Screenplays {
 
 TEST_F(AutoPlots, PlotLineAlternatesPlotsAndSkipsInvisibleOnes) {
   Add("a"), Add("b"), Add("c", "Far");
-  EXPECT_EQ(WaitForPlot(), "");
+  EXPECT_EQ(WaitForPlotStart(), "");
   Plots()->DoStart();
   std::string last;
   for (int turn = 0; turn < 8; ++turn) {
-    const std::string playing = WaitForPlot();
+    const std::string playing = WaitForPlotStart();
     EXPECT_TRUE((playing == "a" || playing == "b") && playing != last) << playing;
     last = playing;
     EndAll();
   }
   Plots()->DOEndAutoPlot();
   Plots()->DoStart();
-  EXPECT_EQ(WaitForPlot(), "");
+  EXPECT_EQ(WaitForPlotStart(), "");
 }
 
 TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
@@ -191,7 +191,7 @@ TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
   Plots()->DoStart();
   auto objectsAfter = [&](int plots) {
     for (int played = 0; played < plots; ++played) {
-      EXPECT_EQ(WaitForPlot(), "a");
+      EXPECT_EQ(WaitForPlotStart(), "a");
       EndAll();
     }
     Frames();
@@ -207,25 +207,25 @@ TEST_F(AutoPlots, ManyPlotsLeaveNoObjectsBehind) {
 TEST_F(AutoPlots, PlotLineWaitsForMissingActor) {
   Add("solo");
   Plots()->DoStart();
-  EXPECT_EQ(WaitForPlot(), "");
+  EXPECT_EQ(WaitForPlotStart(), "");
   EXPECT_TRUE(Is(PrepareConflict));
 
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(WaitForPlot(), "a");
+  EXPECT_EQ(WaitForPlotStart(), "a");
 }
 
 TEST_F(AutoPlots, PausedPlotLineWaitsAndSurvivesTap) {
   Add("a");
   Manager()->DoPause();
   Plots()->DoStart();
-  EXPECT_EQ(WaitForPlot(), "");
+  EXPECT_EQ(WaitForPlotStart(), "");
   EXPECT_FALSE(Manager()->HasWaitScreenPlay());
   Manager()->DoResume();
-  EXPECT_EQ(WaitForPlot(), "a");
+  EXPECT_EQ(WaitForPlotStart(), "a");
   Start("a");
   EXPECT_EQ(EndAll(), "a.");
-  EXPECT_EQ(WaitForPlot(), "a");
+  EXPECT_EQ(WaitForPlotStart(), "a");
 }
 
 TEST_F(AutoPlots, WaitingAndPausedPlotLinesContinueAfterReload) {
@@ -234,15 +234,15 @@ TEST_F(AutoPlots, WaitingAndPausedPlotLinesContinueAfterReload) {
   Frames(2);
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(WaitForPlot(), "a");
+  EXPECT_EQ(WaitForPlotStart(), "a");
   EndAll();
 
   Plots()->DOPauseAutoPlot();
   Plots()->ClearAllPlots();
   Add("a");
-  EXPECT_EQ(WaitForPlot(), "");
+  EXPECT_EQ(WaitForPlotStart(), "");
   Plots()->DOResumeAutoPlot();
-  EXPECT_EQ(WaitForPlot(), "a");
+  EXPECT_EQ(WaitForPlotStart(), "a");
 }
 
 }  // namespace

@@ -103,11 +103,11 @@ TEST_P(EveryElementTest, FinalPopEndsWhileElementIsOnBoard) {
 
 TEST_P(EveryElementTest, DrawnViewsDoNotChangeGameResult) {
   std::string drawing = Drawing(GetParam(), GetParam().settings);
-  std::vector<std::string> silent = PlayOut(drawing, 20);
-  PuzzleViews::Silent = false;
+  std::vector<std::string> headless = PlayOut(drawing, 20);
+  PuzzleViews::Headless = false;
   std::vector<std::string> drawn = PlayOut(drawing, 20);
-  ASSERT_EQ(drawn.size(), silent.size());
-  for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], silent[move]) << "after move " << move;
+  ASSERT_EQ(drawn.size(), headless.size());
+  for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], headless[move]) << "after move " << move;
   EXPECT_FALSE(TakeLogged("missing") || TakeLogged("Missing"));
 }
 

@@ -19,7 +19,7 @@ class DrawnElements : public BesideTest {
  protected:
   void SetUp() override {
     BesideTest::SetUp();
-    PuzzleViews::Silent = false;
+    PuzzleViews::Headless = false;
   }
   template <class View>
   static Ref<View> ViewOf(const IPoppableList& layers, PopableElementType type) {

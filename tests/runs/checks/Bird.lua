@@ -15,7 +15,7 @@ Player().Info.Level = 8
 local function Bird() return ActivityManager.Instance:GetActivity(Id) end
 local function Ring() return UIManager.Instance.ui.gameObject:FindInTree(PCCAShruikenEnergyConverter, In.WholeTree) end
 local function Planes() return #PuzzleGameMain.PuzzleScene.CurrentBoard:GetActiveItemBlocks(NodeType.Cross) end
-local function Home()
+local function WaitForHomeAndCloseGreetings()
   run.WaitForHome()
   event.CloseGreetings()
 end
@@ -24,7 +24,7 @@ local function Win()
   run.Seconds(1)
   Shot("BirdWon" .. Bird():GetShurikenLevel())
   run.Press("Continue")
-  Home()
+  WaitForHomeAndCloseGreetings()
 end
 local function Begin()
   run.Press("Play")
@@ -65,5 +65,5 @@ run.WaitForPanel("PanelMoreMoves")
 run.Press("Close")
 run.WaitForPanel("StartLevel")
 run.Press("Close")
-Home()
+WaitForHomeAndCloseGreetings()
 assert(Bird():GetShurikenLevel() == 2)

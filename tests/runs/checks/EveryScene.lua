@@ -2,7 +2,7 @@
 -- only the screenplays whose names contain one of them, and saves screenshots.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
-local words = require("tests.runs.lib.words").Read("...")
+local words = require("tests.runs.lib.words").ReadArguments("...")
 run.InstallPacks()
 run.WaitForHome()
 local quests, looks = QuestManager.Instance, #words > 0
@@ -33,7 +33,7 @@ while quests:HasQuest() do
     Play(id, function() quests:StartQuest(id) end)
     assert(quests:IsQuestFinished(id) and Player().Star == 0, id .. " is not paid and finished")
   else
-    story.Skip(id)
+    story.SkipQuest(id)
   end
 end
 

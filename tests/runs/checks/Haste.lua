@@ -106,7 +106,7 @@ run.WaitForScene("ConstructGame")
 
 -- The quest list can be closed while its animations are running. The progress that they show must then count as shown.
 local quests = QuestManager.Instance
-story.Skip("lobby_d1_sheets")
+story.SkipQuest("lobby_d1_sheets")
 player:AddStar(1)
 run.Seconds(1)
 run.Press("Quests")
@@ -125,7 +125,7 @@ run.Until("the quest", function() return story.IsPlaying("lobby_d1_cobwebs") end
 local home = UIManager.Instance:Find("PanelConstruct")
 run.Until("a pause", function()
   if home.bubbles[1] then home.bubbles[1]:EndPageEarly() end
-  return Panel.IsSeen(home.silence)
+  return Panel.IsSeenLongEnough(home.silence)
 end)
 run.Tap(middle)
 assert(Clock.TimeScale() > 1, "tapping does not speed up the scene")

@@ -12,26 +12,26 @@ local function Lantern(number) return RegionManager.Instance:FindFacilityByGUID(
 local function AreShown() return Lantern(1) and Lantern(1).IsVisible end
 
 -- Returns how many lanterns are lit.
-local function CountLit()
+local function CountLitLanterns()
   local count = 0
   for number = 1, 5 do
     if AreShown() and not Lantern(number):IsTrash() then count = count + 1 end
   end
   return count
 end
--- Tells the event that levels were won: as many as lantern `number` needs, minus `butFor`.
-local function WinLevels(number, butFor)
+-- Tells the event that levels were won: as many as lantern `number` needs, minus `missing`.
+local function ReportWinsForLantern(number, missing)
   local needed = ActivityManager.Instance:GetActivity("Act_MainThread"):GetGoalQuantity(number - 1)
-  MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, needed - (butFor or 0)))
+  MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, needed - (missing or 0)))
 end
 local function Win(number)
-  WinLevels(number)
+  ReportWinsForLantern(number)
   ActivityManager.Instance:SendReward("Act_MainThread", number, true)
 end
 
 -- The last lantern has the most prizes. All of them must fit on the panel after the win.
-local function WinLast()
-  WinLevels(5, 1)
+local function WinForLastLantern()
+  ReportWinsForLantern(5, 1)
   level.Enter()
   local panel = level.Win()
   run.Press("Continue")
@@ -64,13 +64,13 @@ end
 assert(not AreShown())
 event.JoinNextRun("Act_MainThread", nil, true)
 event.ReenterHome()
-assert(AreShown() and CountLit() == 0)
+assert(AreShown() and CountLitLanterns() == 0)
 event.CloseGreetings()
 Win(1)
-run.Until("the first to shine", function() return CountLit() == 1 end)
+run.Until("the first to shine", function() return CountLitLanterns() == 1 end)
 home:GetSplitPackController():RebuildHome() -- builds the home again, as when a content pack arrives
 run.Seconds(1)
-assert(CountLit() == 1)
+assert(CountLitLanterns() == 1)
 event.CloseGreetings()
 Tap()
 run.WaitForPanel("PanelMainLineActivity")
@@ -80,17 +80,17 @@ run.Press("Close")
 -- After the last lantern is won and the game restarts, all five must be lit as soon as the curtain between the scenes
 -- opens.
 for number = 2, 4 do Win(number) end
-WinLast()
+WinForLastLantern()
 player.StayAway()
 UIManager.Instance.OnSecond = function() end -- stops the updates of live events, so that this one doesn't end during the restart
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.WaitForHome()
-assert(CountLit() == 5, "the lights were missing when the curtain opened")
+assert(CountLitLanterns() == 5, "the lights were missing when the curtain opened")
 UIManager.Instance.OnSecond = nil
 home:GetSplitPackController():RebuildHome()
-run.Until("them to shine again", function() return CountLit() == 5 end)
+run.Until("them to shine again", function() return CountLitLanterns() == 5 end)
 event.AdvanceClock(3 * event.Day)
-run.Until("them to go out", function() return CountLit() == 0 end)
+run.Until("them to go out", function() return CountLitLanterns() == 0 end)
 event.CloseGreetings()
 Tap()
 run.Seconds(1)
@@ -101,4 +101,4 @@ assert(not AreShown())
 -- When the lanterns are put up again for the event's next run, they must not be lit at first.
 ScreenplayManager.Instance:StartScreenplay("lobby_lanterns_again")
 run.Until("the next ones", AreShown)
-assert(CountLit() == 0)
+assert(CountLitLanterns() == 0)

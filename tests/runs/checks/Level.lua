@@ -3,10 +3,10 @@
 --   ./play --no-draw --run tests/runs/checks/Level.lua -- 3 Generators
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-local words = require("tests.runs.lib.words").Read("...")
+local words = require("tests.runs.lib.words").ReadArguments("...")
 local bus = MarlowFramework.MarlowEventManager.instance
 
-local function play(name)
+local function playLevel(name)
   level.Open(name)
   local game, scene = PuzzleGameMain.Instance, PuzzleGameMain.PuzzleScene
   while level.WaitForMove() do
@@ -25,4 +25,4 @@ local function play(name)
 end
 
 run.WaitForHome()
-for _, name in ipairs(#words > 0 and words or { "1" }) do play(name) end
+for _, name in ipairs(#words > 0 and words or { "1" }) do playLevel(name) end

@@ -2,7 +2,7 @@
 -- further levels, and prints the number of objects and the memory of scripts, to find leaks.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-local words = require("tests.runs.lib.words").Read("MORE=0")
+local words = require("tests.runs.lib.words").ReadArguments("MORE=0")
 
 run.WaitForScene("LoginScene")
 GameSetting.Instance.EnableTutorial = false

@@ -58,7 +58,7 @@ local function RunOutOfMoves()
   Game():SetMoveStep(0)
   return run.WaitForPanel("PanelMoreMoves")
 end
-local function PlaysOnWith(moves)
+local function ExpectToPlayOnWith(moves)
   run.Until("the moves", function() return Game().Level.LeftStep == moves and Game().State == GameState.Running end)
   run.Seconds(0.5)
   level.WaitForMove()
@@ -75,13 +75,13 @@ for purchase = 1, offers:GetBuyStepsCount() + 1 do
   RunOutOfMoves()
   run.OptionalShot("MoreMoves" .. purchase)
   run.Press("Buy")
-  PlaysOnWith(offer.Steps)
+  ExpectToPlayOnWith(offer.Steps)
   assert(gold - player.Gold == offer.GoldCost)
 end
 local giveUp = Levels.OfferRetryOrLeave
 function Levels.OfferRetryOrLeave() MoreMovePanelHelper.WatchADAddMoveAndPlayOn(3) end
 RunOutOfMoves():Close()
-PlaysOnWith(3)
+ExpectToPlayOnWith(3)
 Levels.OfferRetryOrLeave = giveUp
 Override("PuzzleSceneInstance.CheckTargetState", nil)
 

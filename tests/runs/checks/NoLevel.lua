@@ -40,30 +40,30 @@ run.WaitForScene("ConstructGame")
 -- The code at the end of a level throws an error, or the board does so in every frame. The player must still get back
 -- to the home scene, and a won level must count.
 AllowErrors("torn")
-local function EndWithFaulty(operation, wins)
+local function EndLevelWithFaulty(operation, isWon)
   run.ExpectErrors("The level does not go on")
   local before = Player().Info.Level
   level.Enter()
   Override(operation, function() error({ "torn" }) end)
-  PuzzleGameMain.Instance.Level:EndGame(wins)
+  PuzzleGameMain.Instance.Level:EndGame(isWon)
   run.Until("the way home", function() return not PuzzleGameMain.IsGamePlaying end)
   run.WaitForScene("ConstructGame")
   Override(operation, nil)
-  assert(Player().Info.Level == before + (wins and 1 or 0))
+  assert(Player().Info.Level == before + (isWon and 1 or 0))
 end
-EndWithFaulty("GameMain.OpenLevelCompleteView", true)
-EndWithFaulty("GameMain.OpenRetryPanel", false)
-EndWithFaulty("PuzzleSceneInstance.Update", true)
+EndLevelWithFaulty("GameMain.OpenLevelCompleteView", true)
+EndLevelWithFaulty("GameMain.OpenRetryPanel", false)
+EndLevelWithFaulty("PuzzleSceneInstance.Update", true)
 
 -- A level in which one piece never stops moving can still be won or lost.
-local function EnterWithStuckPiece()
+local function EnterLevelWithStuckPiece()
   run.ExpectErrors("The level does not go on")
   level.Enter()
   local scene = PuzzleGameMain.PuzzleScene
   scene.CurrentBoard:GetActiveNormalBlocks()[1].StayingNode:Lock()
   return scene
 end
-local before, scene = Player().Info.Level, EnterWithStuckPiece()
+local before, scene = Player().Info.Level, EnterLevelWithStuckPiece()
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
 run.ExpectErrors("The level does not go on") -- the bonus for the remaining moves is stuck, too, because the player doesn't skip it
@@ -71,6 +71,6 @@ run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") e
 run.Press("Continue")
 run.WaitForHome()
 assert(Player().Info.Level == before + 1)
-EnterWithStuckPiece()
+EnterLevelWithStuckPiece()
 PuzzleGameMain.Instance:SetMoveStep(0)
 run.Until("the offer of moves", function() return UIManager.Instance:Find("PanelMoreMoves") end, 60)

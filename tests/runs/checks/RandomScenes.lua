@@ -2,7 +2,7 @@
 -- the player must have control afterwards.
 --   ./play --no-draw --run tests/runs/checks/RandomScenes.lua -- [SCENES] [SEED]
 local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage")
-local words = require("tests.runs.lib.words").Read("SCENES=60 SEED=1")
+local words = require("tests.runs.lib.words").ReadArguments("SCENES=60 SEED=1")
 local count, seed = words.SCENES, words.SEED
 math.randomseed(seed)
 Random.Seed(seed)
@@ -59,7 +59,7 @@ local Kinds = {
   function() return { ActionLockUIAppearance, isLockUIAppearance = Maybe() } end,
 }
 
-local function Compose()
+local function ComposeRandomScene()
   local beats = {}
   for beat = 1, math.random(4) do
     beats[beat] = {}
@@ -68,7 +68,7 @@ local function Compose()
   return beats
 end
 
-local function DescribeBeats(beats)
+local function DescribeSceneSteps(beats)
   local lines = {}
   for _, beat in ipairs(beats) do
     for _, step in ipairs(beat) do
@@ -122,8 +122,8 @@ end
 
 Clock.SetTimeScale(4)
 for scene = 1, count do
-  local beats = Compose()
-  local function Fail(why) error(("seed %d, scene %d: %s\n%s"):format(seed, scene, why, DescribeBeats(beats)), 0) end
+  local beats = ComposeRandomScene()
+  local function Fail(why) error(("seed %d, scene %d: %s\n%s"):format(seed, scene, why, DescribeSceneSteps(beats)), 0) end
   for _, name in ipairs({ "Ansel", "Bram", "Dog", "Cat" }) do persons:AddPerson(name) end
   local controller, machine = stage.Compose(beats)
   run.Frames(2)

@@ -14,7 +14,7 @@ assert(presses == 1 and not UIManager.Instance:Top(), "back does what it did")
 Override("KeypadManager.ProcessBackLogic", nil)
 
 local due = false
-run.Before("FacebookManager.RecordBonusEarned", function() due = true end)
+run.Before("FacebookManager.RecordBonusDue", function() due = true end)
 local function SignIn() FacebookAccount():OnBound(Protocol.LoginResponse({ fbId = "1" })) end
 SignIn()
 assert(not due)

@@ -6,7 +6,7 @@ run.InstallPacks()
 run.WaitForHome()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
 while quests:HasQuest() do
-  if quests:IsDayFinished() then Story.GrantPrizeAndStartNextDay() else story.Skip(story.FindStartableQuest()) end
+  if quests:IsDayFinished() then Story.GrantPrizeAndStartNextDay() else story.SkipQuest(story.FindStartableQuest()) end
 end
 home:ForceReload()
 

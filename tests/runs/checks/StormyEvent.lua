@@ -13,7 +13,7 @@ local function FailIn(operation)
     error({ "storm in " .. operation })
   end)
 end
-local function ExpectFailuresIn(...)
+local function CheckHaveFailed(...)
   for _, operation in ipairs({ ... }) do assert(storms[operation], "the game never called " .. operation) end
 end
 
@@ -64,7 +64,7 @@ run.Press("Quit")
 if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the first press may have opened another event's warning, so press again
 run.WaitForHome()
 ExpectHeard("PanelLevelQuitTip", "LevelFail")
-ExpectFailuresIn("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
+CheckHaveFailed("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
 -- If an event's Init() fails, the game continues without this event.

@@ -12,7 +12,7 @@ local function WaitUntilClosed()
   run.Until("the strip to go", function() return not choice.IsRepairing and not UIManager.Instance:Find("PanelDecorateSelect") end)
   run.WaitUntilReady()
 end
-local function ChooseIn(quest, facility)
+local function OpenStyleChoice(quest, facility)
   quests.CurrentProcessingQuest = quest
   facility:TriggerRepairSelect("a choice", {}, nil)
   WaitForStylePanel()
@@ -21,14 +21,14 @@ end
 story.SkipTo("lobby_d1_sofa")
 local sofa = story.Facility("Lobby:sofa")
 Player():AddStar(1)
-ChooseIn("lobby_d1_sofa", sofa)
+OpenStyleChoice("lobby_d1_sofa", sofa)
 run.Press("3")
 assert(sofa.CurrentSelect == "3")
 run.Press("Cancel")
 WaitUntilClosed()
 assert(sofa.CurrentSelect == "0" and Player().Star == 1 and not quests:IsQuestFinished("lobby_d1_sofa"))
 
-ChooseIn("lobby_d1_sofa", sofa)
+OpenStyleChoice("lobby_d1_sofa", sofa)
 run.Press("2")
 run.Seconds(0.5)
 run.Shot("Strip")
@@ -92,7 +92,7 @@ WaitUntilClosed()
 CommonFunctions.CostGold = payNow
 
 story.SkipTo("lobby_d2_table")
-ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
+OpenStyleChoice("lobby_d2_table", story.Facility("Lobby:table"))
 run.Press("3")
 run.Press("Confirm")
 -- After the player has confirmed, an animation packs the table into a parcel. The star is spent before this animation,

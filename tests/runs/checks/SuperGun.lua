@@ -7,7 +7,7 @@ level.Open("SixColours")
 level.WaitForMove()
 local board = PuzzleGameMain.PuzzleScene.CurrentBoard
 
-local function rocketsMade() return board:GetNodeTypeCount(NodeType.H1) + board:GetNodeTypeCount(NodeType.V1) end
+local function rocketsMadeSoFar() return board:GetNodeTypeCount(NodeType.H1) + board:GetNodeTypeCount(NodeType.V1) end
 local function rocketsStanding() return board:GetCurrentNodeTypeCount(NodeType.H1) + board:GetCurrentNodeTypeCount(NodeType.V1) end
 
 local guns = SuperGunManager()
@@ -17,7 +17,7 @@ run.Until("the plain gun's rockets", function() return rocketsStanding() == 2 en
 run.Shot("SuperGun")
 run.Until("all four of them", function() return rocketsStanding() == 4 end)
 run.Until("them to go off", function() return rocketsStanding() < 4 end)
-assert(rocketsMade() == 4, "the super gun fired before its turn")
+assert(rocketsMadeSoFar() == 4, "the super gun fired before its turn")
 
 run.Until("the super gun's whole line", function() return rocketsStanding() > 5 end, 30)
 run.Until("the guns to be done", function() return not guns:HavePendingGun() end, 30)

@@ -6,7 +6,7 @@ run.InstallPacks()
 run.WaitForHome()
 local quests = QuestManager.Instance
 
-local function Sorted(list)
+local function JoinSorted(list)
   local copy = {}
   for _, each in ipairs(list) do table.insert(copy, each) end
   table.sort(copy)
@@ -21,11 +21,11 @@ local function State()
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     if region.IsUnlocked then table.insert(looks, region.GUID) end
   end
-  return table.concat({ Sorted(looks), Sorted(quests.Data.QuestFinished), Sorted(quests.Data.QuestProcessing), Player().Star,
+  return table.concat({ JoinSorted(looks), JoinSorted(quests.Data.QuestFinished), JoinSorted(quests.Data.QuestProcessing), Player().Star,
     quests.PieceCollectTotalScore }, "\n")
 end
 
-local function ExpectOnlyWhatStandsInTheWay(after)
+local function ExpectOnlyShownFacilitiesBlock(after)
   for _, region in ipairs(RegionManager.Instance.RegionList) do
     for _, blocker in ipairs(region:Object():FindAllInTree(NavBlocker, In.WholeTree)) do
       local id = region.GUID .. ":" .. blocker:Object():Name()
@@ -38,10 +38,10 @@ end
 
 local function Compare(after)
   local played = State()
-  ExpectOnlyWhatStandsInTheWay(after)
+  ExpectOnlyShownFacilitiesBlock(after)
   ConstructManager.Instance:ForceReload()
   run.Frames(1)
-  ExpectOnlyWhatStandsInTheWay(after .. " and a reload")
+  ExpectOnlyShownFacilitiesBlock(after .. " and a reload")
   assert(State() == played, ("after %s\nplayed: %s\nloaded: %s"):format(after, played, State()))
 end
 
@@ -51,7 +51,7 @@ while quests:HasQuest() do
   if id then
     count, stars = count + 1, stars + story.Quest(id).StarCount
     assert(GameAssetManager.LoadSprite(story.Quest(id).Icon), id .. " has no icon")
-    story.Skip(id, tostring(count % 3 + 1))
+    story.SkipQuest(id, tostring(count % 3 + 1))
   else
     Story.GrantPrizeAndStartNextDay()
   end

@@ -3,7 +3,7 @@ local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local eyes = {}
 
-local function IsBelow(object, above)
+local function IsSelfOrDescendantOf(object, above)
   while object and object ~= above do object = object:Parent() end
   return object ~= nil
 end
@@ -21,7 +21,7 @@ local function IsSeen(button, point)
   if IsFaded(button:Object()) then return false end
   for _, hit in ipairs(Pointers.Hits(point)) do
     local object = hit.graphic:Object()
-    if IsBelow(object, button:Object()) then return true end
+    if IsSelfOrDescendantOf(object, button:Object()) then return true end
     if not (object:Get(ClickArea) or object:Get(RaycastEx)) then return false end
   end
   return false
@@ -40,7 +40,7 @@ end
 
 local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close" }
 
-local function Wishes()
+local function WantedButtonNames()
   local wishes, quests = {}, QuestManager.Instance
   for _, id in ipairs(quests.Data.QuestProcessing) do
     if not quests:IsMainTask(id) and Player():HasStar(story.Quest(id).StarCount) then table.insert(wishes, id) end
@@ -64,7 +64,7 @@ function eyes.FindNextTap()
   local bubble = home and home.blocks and home.bubbles[1]
   if bubble and not UIManager.Instance:Top() then return "talk" .. tostring(bubble) .. bubble.page, Below, function() return bubble.due == 0 or bubble ~= home.bubbles[1] end end
   if home and home.silence then return Clock.TimeScale() == 1 and "silence" or nil, Below, function() return Clock.TimeScale() > 1 or not home.silence end end
-  for _, name in ipairs(Wishes()) do
+  for _, name in ipairs(WantedButtonNames()) do
     local button, point = ButtonNamed(name)
     if button then
       local isReached, top = false, UIManager.Instance:Top()

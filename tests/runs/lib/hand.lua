@@ -11,7 +11,7 @@ end
 
 -- Ends the preparation, and lets the human play. This needs a window; without one, the run ends.
 function hand.LetHumanPlay()
-  if not ServiceCard.CanOpen() then return print("The script is done. To play on from here, run it with a window") end
+  if not ServiceDialog.CanOpen() then return print("The script is done. To play on from here, run it with a window") end
   while true do coroutine.yield(Seconds(60)) end
 end
 

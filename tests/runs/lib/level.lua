@@ -85,7 +85,7 @@ end
 function level.Move() MakeMove(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
 
 -- Makes the move that the built-in agent (the program that plays levels) would choose.
-function level.BestMove()
+function level.MakeBestMove()
   local board = PuzzleGameMain.PuzzleScene.CurrentBoard
   MakeMove(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))
 end

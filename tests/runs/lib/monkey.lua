@@ -75,7 +75,7 @@ local function EndLevelEarly()
 end
 
 -- Gives the player items and gold. Otherwise the player could rarely pay for anything.
-local function Gift()
+local function GiveItemsAndGold()
   if not Scenes.Active():find("Game$") then return end
   Player():AddItem(OneOf({ 10001, 10006, 10007, 60004, 60005, 60010 }), 1)
   Player():AddGold(100)
@@ -107,7 +107,7 @@ local Deeds = {
   { 1, Restart },
   { 3, SpoilNetwork },
   { 3, EndLevelEarly },
-  { 3, Gift },
+  { 3, GiveItemsAndGold },
   { 1, function() run.Shot("Monkey") end }, -- saves a screenshot; only these frames are drawn
   { 12, PlaySensibly },
 }
@@ -134,7 +134,7 @@ local function Watch()
   run.Before("QuestManager.StartQuest", function() Count("quests") end)
 end
 
-local function Reached()
+local function DescribeReached()
   local counts = {}
   for what, count in pairs(reached) do table.insert(counts, what .. " " .. count) end
   table.sort(counts)
@@ -164,7 +164,7 @@ function monkey.Play(seed, frames, isOffline)
     start = start or Scenes.Active() == "ConstructGame" and Progress()
   end
   PlaySensibly()
-  print(("Seed %d found nothing in %d frames, from %s to %s: %s"):format(seed, played, start, Progress(), Reached()))
+  print(("Seed %d found nothing in %d frames, from %s to %s: %s"):format(seed, played, start, Progress(), DescribeReached()))
 end
 
 return monkey

@@ -14,7 +14,7 @@ function stage.PrepareLobby()
   return ConstructManager.Instance, Tessel.Construct.PersonManager.Instance
 end
 
-local function ActionOf(step)
+local function CreateAction(step)
   local action = step[1]()
   for field, value in pairs(step) do
     if field ~= 1 then action[field] = value end
@@ -30,7 +30,7 @@ function stage.Compose(beats)
   local machine, states = object:Add(ActionMachine), {}
   for at, beat in ipairs(beats) do
     local actions = {}
-    for number, step in ipairs(beat) do actions[number] = ActionOf(step) end
+    for number, step in ipairs(beat) do actions[number] = CreateAction(step) end
     local to = at == #beats and "done" or tostring(at + 1)
     states[at] = { Name = tostring(at), Actions = actions, Transitions = { { Event = "finished", To = to } } }
   end
@@ -42,7 +42,7 @@ function stage.Compose(beats)
 end
 
 -- Creates a screenplay whose steps run one after another.
-function stage.Start(...)
+function stage.StartSequence(...)
   local beats = {}
   for at, step in ipairs({ ... }) do beats[at] = { step } end
   return stage.Compose(beats)
@@ -56,7 +56,7 @@ end
 
 -- Plays the steps to their end. Returns the seconds that they took; 0 if all of them finished in their first frame.
 function stage.Play(...)
-  local controller, machine = stage.Start(...)
+  local controller, machine = stage.StartSequence(...)
   run.Until("the machine to start", function() return machine:CurrentState() ~= "" end, 1)
   local start = Clock.Time()
   run.Until("the steps to finish", function() return machine:CurrentState() == "done" end, 15)

@@ -35,6 +35,7 @@ local function ChooseStyle()
   run.Press("Confirm")
 end
 
+-- Returns a function that opens the panel with this button. That function returns goOn, or an empty function.
 local function OpenBy(button, panel, goOn)
   return function()
     run.Press(button)
@@ -85,6 +86,7 @@ local Doings = {
 
 -- ---- What opens by itself: the name of the panel, and the function that makes it open.
 
+-- Returns a function that runs the check in the queue of the home scene's pop-ups.
 local function ByQueue(check)
   return function()
     PopPanelManager.Instance:Reset()
@@ -166,7 +168,7 @@ end
 local payments = 0
 
 -- Returns the number of styles that the player owns, read from the stored save.
-local function OwnedStyles()
+local function CountOwnedStyles()
   local count, seen = 0, { [""] = true }
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
     local record = not seen[facility.RepairID] and RepairData.CreateRepairData(facility.RepairID)
@@ -191,7 +193,7 @@ end
 
 local function EndCourtyard() event.AdvanceClock(ActivityManager.Instance:GetActivity(Courtyard).SecondsToClose + 1) end
 
-local function EndUnderItsLesson()
+local function EndEventDuringLesson()
   TutorialManager.Instance:CheatStartTutorial(49)
   run.Until("the tutorial", tutorial.WaitingPanel)
   EndCourtyard()
@@ -201,7 +203,7 @@ end
 
 -- The event ends while the player looks at a decoration. The player can still buy it. Only afterwards the remaining
 -- tokens are exchanged.
-local function EndUnderItsPurchase()
+local function EndEventDuringPurchase()
   local courtyard, group = ActivityManager.Instance:GetActivity(Courtyard), "yalda_tree"
   courtyard:ResetFacilityStyles()
   courtyard:SetTokenValue(20)
@@ -222,7 +224,7 @@ end
 
 local expected -- the panel that was triggered and has not opened yet
 
-local function CheckOpenings()
+local function WatchPanelOpenings()
   run.Before("Tessel.Construct.UserInfoManager.CostGold", function() payments = payments + 1 end)
   local open = UIManager.Open
   function UIManager.Instance:Open(name, data)
@@ -249,9 +251,10 @@ local Ways = {
 }
 local WayNames = { "goes on", "closes it", "lets it be" }
 
-local function PlayPair(doing, visitor, way)
+-- `doing` is what the player does (see Doings). `visitor` is the panel that opens by itself meanwhile (see Visitors).
+local function PlayWithInterruption(doing, visitor, way)
   Player():SetGold(5000)
-  local owned = OwnedStyles() - payments
+  local owned = CountOwnedStyles() - payments
   local goOn = doing[2]()
   run.Seconds(random() * 0.5)
   expected = visitor
@@ -264,7 +267,7 @@ local function PlayPair(doing, visitor, way)
   if not visitor.mayStayAway then run.Until(visitor[1] .. " to open", function() return not expected end) end
   expected = nil
   CloseAllPanels()
-  assert(OwnedStyles() - payments >= owned, "the player has paid without getting a style") -- styles that come with a quest are free
+  assert(CountOwnedStyles() - payments >= owned, "the player has paid without getting a style") -- styles that come with a quest are free
   CheckHome()
 end
 
@@ -304,7 +307,7 @@ local function GoBackInTheMapsOpening()
 end
 
 -- Plays `count` random combinations of what the player is doing, what opens by itself, and how the player reacts.
-function turns.Play(seed, count)
+function turns.PlayCombinations(seed, count)
   math.randomseed(seed)
   Random.Seed(seed)
   run.StopAtFirstError()
@@ -314,7 +317,7 @@ function turns.Play(seed, count)
   tutorial.MarkFinished(60)
   run.InstallPacks()
   run.WaitForHome()
-  for _, scene in ipairs({ EndUnderItsLesson, EndUnderItsPurchase, CheckOpenings }) do
+  for _, scene in ipairs({ EndEventDuringLesson, EndEventDuringPurchase, WatchPanelOpenings }) do
     event.JoinNextRun(Courtyard, nil, true)
     CloseAllPanels()
     scene()
@@ -324,7 +327,7 @@ function turns.Play(seed, count)
     local doing, visitor, way = OneOf(Doings), OneOf(Visitors), OneOf(WayNames)
     ActivityManager.Instance:GetActivity(Courtyard):SetTokenValue(random(0, 20))
     print(("%d %s, %s; he %s"):format(at, doing[1], visitor[1], way))
-    PlayPair(doing, visitor, way)
+    PlayWithInterruption(doing, visitor, way)
   end
   for _, way in ipairs({ "goes on", "pays", "lets it be" }) do WinUnderTheShop(way) end
   GoBackInTheMapsOpening()

@@ -16,7 +16,7 @@ function tutorial.WaitingPanel()
 end
 
 -- Does what the lesson shows. Presses buttons slowly at their edge, to test that the whole button reacts.
-function tutorial.Follow(panel)
+function tutorial.FollowStep(panel)
   if panel.shown.points then
     local edge = run.PointOf(panel.shown.button, 0.03, 0.5)
     run.Finger("Press", edge)

@@ -1,5 +1,5 @@
 -- Reads the command-line arguments after "--":
---   local words = require("tests.runs.lib.words").Read("SEED=1 to= alone")
+--   local words = require("tests.runs.lib.words").ReadArguments("SEED=1 to= alone")
 local words = {}
 
 local function Value(text) return math.tointeger(text) or tonumber(text) or text end
@@ -13,6 +13,7 @@ end
 -- Every script accepts the argument "shots", which makes it save screenshots.
 words.Shots = IsGiven("shots")
 
+-- Returns the index of the value in the list, or 0 if the list doesn't contain it.
 local function IndexOf(list, wanted)
   for index, one in ipairs(list) do
     if one == wanted then return index end
@@ -26,7 +27,7 @@ end
 --   name=      only as name=value, with an optional default
 --   name       an optional argument; true if given
 --   ...        any number of further arguments, as [1], [2], …
-function words.Read(known)
+function words.ReadArguments(known)
   words.AreRead = true
   local read, places, named, takesMore = {}, {}, { shots = true }, false
   for word in known:gmatch("%S+") do

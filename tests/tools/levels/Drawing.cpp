@@ -108,7 +108,7 @@ TEST_F(LevelDrawing, UnplayableLevelIsRejected) {
   for (auto [drawn, told] : faults) {
     std::ofstream(file) << "targets " << drawn << "\nmoves 9\n";
     testing::internal::CaptureStderr();
-    EXPECT_NE(std::system((Quoted(tool) + " " + Quoted(file)).c_str()), 0);
+    EXPECT_NE(std::system((ShellQuoted(tool) + " " + ShellQuoted(file)).c_str()), 0);
     EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
   }
 }

@@ -29,8 +29,9 @@ struct FairLevels : Scratch {
   /// it stores its results.
   bool RunsWithoutFaults(const std::string& known) const {
     const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
-    return std::system(("XDG_CACHE_HOME=" + Quoted(Folder + known) + " " + Quoted(build / "../../tools/levels/fair") +
-                        " " + Quoted(Folder + "/game") + " 2>" + Quoted(Folder + "/told"))
+    return std::system(("XDG_CACHE_HOME=" + ShellQuoted(Folder + known) + " " +
+                        ShellQuoted(build / "../../tools/levels/fair") + " " + ShellQuoted(Folder + "/game") + " 2>" +
+                        ShellQuoted(Folder + "/told"))
                            .c_str()) == 0;
   }
   std::string ErrorOutput() const { return Files::ReadText(Folder + "/told").value(); }

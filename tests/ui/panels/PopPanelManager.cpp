@@ -59,7 +59,7 @@ TEST_F(PopPanelManagerTest, NextPanelOpensImmediatelyAndCallbackRunsLast) {
 TEST_F(PopPanelManagerTest, NoPopUpOpensDuringSceneChange) {
   bool isShown = false;
   SetGateHolder("Scene");
-  PopPanelManager::Instance()->ShowFirst([&] { return isShown = true; });
+  PopPanelManager::Instance()->ShowBeforeOthers([&] { return isShown = true; });
   for (const char* holder : {"Scene", "Nobody", "Scene", "Nobody"}) {
     SetGateHolder(holder);
     Frames(1);

@@ -21,7 +21,7 @@ constexpr const char* Panel =
 using LanguageSidesTest = AssetsTest;
 
 /// Returns the x position of a part's middle, relative to the middle of the panel.
-float MiddleOf(const SceneObject& panel, const char* path) {
+float MiddleXOf(const SceneObject& panel, const char* path) {
   const Ref<Rectangle> part = panel.Child(path)->Get<Rectangle>();
   const auto corners = part->WorldCorners();
   return (corners[0].x + corners[2].x) / 2 - panel.GetTransform()->Position().x;
@@ -38,8 +38,8 @@ TEST_F(LanguageSidesTest, PanelIsMirroredForLeftToRightLanguages) {
       const float side = leftwards ? 1 : -1;
       const std::pair<const char*, float> Places[] = {{"Name", 180}, {"Arrow", -100}, {"Bar/Fill", 37.5f},
                                                       {"Row/A", 0},  {"Row/B", 100},  {"Photo", 50}};
-      for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleOf(*panel, part), x * side, 0.01f) << part;
-      EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f)
+      for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleXOf(*panel, part), x * side, 0.01f) << part;
+      EXPECT_NEAR(MiddleXOf(*panel, "Photo/Gap") - MiddleXOf(*panel, "Photo"), 30, 0.01f)
           << "the parts of the photograph moved apart";
       EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
       EXPECT_EQ(panel->Child("Arrow")->GetTransform()->LocalScale().x, side);

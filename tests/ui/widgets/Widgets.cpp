@@ -93,10 +93,10 @@ TEST_F(Widgets, ListIsElasticAgainHoweverScrollingEnds) {
     int ended = 0;
     list->AnimateToIndexWithAlignment(9, [&] { ++ended; }, true);
     Frames(5);
-    EXPECT_EQ(view->CurrentMovement(), ScrollView::Movement::Free) << name;
+    EXPECT_EQ(view->MovementMode(), ScrollView::Movement::Free) << name;
     leave(*list);
     Frames(400);
-    EXPECT_EQ(view->CurrentMovement(), ScrollView::Movement::Elastic) << name;
+    EXPECT_EQ(view->MovementMode(), ScrollView::Movement::Elastic) << name;
     EXPECT_EQ(ended, name == std::string_view("its end")) << name;
   }
 }

@@ -11,17 +11,17 @@ local Kinds = {
   { wish = "RBottomBarStatus", x = 0, y = -320 },
 }
 
-function Bars.New() return setmetatable({ bars = {}, hidden = {}, receives = {} }, Bars) end
+function Bars.New() return setmetatable({ bars = {}, hidden = {}, isFlying = {} }, Bars) end
 
-function Bars:Add(number, object)
+function Bars:AddBar(number, object)
   local canvas = object:Get(Canvas)
   self.bars[number] = { kind = Kinds[number], area = object:Get(Rectangle), caster = object:Get(PointerCaster),
-                        canvas = canvas, order = canvas:SortingOrder(), away = 0, goal = 0 }
+                        canvas = canvas, order = canvas:SortingOrder(), hiddenShare = 0, goal = 0 }
 end
 
-local function Place(bar, away)
-  bar.away = away
-  if not IsNull(bar.area) then bar.area:SetAnchoredPosition(Vector2(bar.kind.x * away * away, bar.kind.y * away * away)) end
+local function Place(bar, hiddenShare)
+  bar.hiddenShare = hiddenShare
+  if not IsNull(bar.area) then bar.area:SetAnchoredPosition(Vector2(bar.kind.x * hiddenShare * hiddenShare, bar.kind.y * hiddenShare * hiddenShare)) end
 end
 
 local function FindVisibilitySetting(panels, key)
@@ -38,8 +38,8 @@ function Bars:UpdateVisibility(panels, orderAboveMask, skipAnimation)
     if not IsNull(bar.area) then
       local wish = FindVisibilitySetting(panels, bar.kind.wish)
       local held = self.appearanceLocked or self.screenplayBlocks or self.hidden[number]
-      local receives = number == Status and next(self.receives)
-      bar.goal = (wish == "Out" or (not wish and held and not receives)) and 1 or 0
+      local isFlying = number == Status and next(self.isFlying)
+      bar.goal = (wish == "Out" or (not wish and held and not isFlying)) and 1 or 0
       bar.canvas:SetSortingOrder(wish == "In" and orderAboveMask or bar.order)
       bar.caster:SetEnabled(bar.goal == 0 and not wish and not held)
       if skipAnimation then Place(bar, bar.goal) end
@@ -56,9 +56,9 @@ function Bars:IsAnyHidden()
 end
 
 -- Moves the bars without tweens, because the end of a level stops all tweens.
-function Bars:Move(seconds)
+function Bars:Step(seconds)
   for _, bar in pairs(self.bars) do
-    if bar.away ~= bar.goal then Place(bar, MoveTowards(bar.away, bar.goal, seconds / Seconds)) end
+    if bar.hiddenShare ~= bar.goal then Place(bar, MoveTowards(bar.hiddenShare, bar.goal, seconds / Seconds)) end
   end
 end
 

@@ -27,6 +27,7 @@ function ClassMubuController:ZipUp()
   return self.cloth:Get(SkeletonImage):Play("shut", false)
 end
 
+-- Opens the curtain. When it is open, notifies the scenes of live events.
 function ClassMubuController:Unzip()
   self.cloth:Get(SkeletonImage):Play("open", false):WhenComplete(function()
     self.drawn = false
@@ -44,7 +45,7 @@ local function IsSceneReady()
   return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
 end
 
-function ClassMubuController:UnzipWhenSceneReady()
+function ClassMubuController:OpenCurtainWhenSceneReady()
   self.behaviour:StartRoutine(function()
     Guarded(function()
       while not IsSceneReady() do coroutine.yield() end
@@ -78,14 +79,14 @@ end
 function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
-  local function Enter()
+  local function EnterScene()
     -- Locks the tools that the player's level hasn't unlocked yet. Without tutorials, all tools are unlocked.
     if GameSetting.Instance.EnableTutorial then
       Guarded(TutorialBlackBoard.Instance.FetchServerDataReSetFlag, TutorialBlackBoard.Instance, Player().Info.Level)
     end
     switcher:SwitchScene(scene, function()
       if Scenes.Active() ~= scene and not from then return self:LoadScene("ConstructGame", "PuzzleGame") end
-      if ClassMubuController.Instance == curtain then curtain:UnzipWhenSceneReady() end
+      if ClassMubuController.Instance == curtain then curtain:OpenCurtainWhenSceneReady() end
     end)
   end
   -- If the server's copy has replaced the save, restart from the first scene. Only there can the game ask the player
@@ -94,8 +95,8 @@ function UIManager:LoadScene(scene, from)
     return RestarterManager.Instance:KillAndRestartGame()
   end
   local loading = loadings[(from or Scenes.Active()) .. ">" .. scene]
-  if not loading then return Enter() end
-  switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, Enter) end)
+  if not loading then return EnterScene() end
+  switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, EnterScene) end)
 end
 
 UIEzSceneSwitcher = Class()

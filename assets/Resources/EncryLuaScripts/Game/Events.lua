@@ -1,13 +1,13 @@
 -- Icons in the home scene, for the live events whose icons aren't created by C++. RegisterActivityEntrance gets the
 -- name of the icon, the id of the live event, and the function that a press calls.
 local icons = ActivityEntranceManagerContainer.Instance
-local function Opens(panel)
+local function MakeOpener(panel)
   return function()
     if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
   end
 end
-icons:RegisterActivityEntrance("Lanterns", "Act_MainThread", Opens("PanelMainLineActivity"))
-icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/CSPFlowerMain"))
+icons:RegisterActivityEntrance("Lanterns", "Act_MainThread", MakeOpener("PanelMainLineActivity"))
+icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", MakeOpener("Flower/CSPFlowerMain"))
 
 -- If the player has started the trip, the icon still opens its map after the event has ended.
 icons:RegisterActivityEntrance("Trip", Trip.Id, function()
@@ -65,11 +65,11 @@ end)
 
 -- Keeps the home dark while the courtyard event is open (see LongestNight). While the player chooses a style, it is
 -- day.
-local function UpdateNight()
+local function UpdateHomeDarkness()
   local isKept = LongestNight.IsNow() and not RepairManager.Instance.IsRepairing
   NightControl.SetEventNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function(_, scene)
-  if scene == "ConstructGame" then UpdateNight() end
+  if scene == "ConstructGame" then UpdateHomeDarkness() end
 end })
-EventManager.AddListener("OnSecond", UpdateNight)
+EventManager.AddListener("OnSecond", UpdateHomeDarkness)

@@ -5,10 +5,10 @@ local Times = 3
 
 local hurries = false
 
-function Haste.Set(wanted)
-  if wanted == hurries then return end
-  hurries = wanted
-  Clock.SetTimeScale(wanted and Times or 1)
+function Haste.SetEnabled(enabled)
+  if enabled == hurries then return end
+  hurries = enabled
+  Clock.SetTimeScale(enabled and Times or 1)
 end
 
 return Haste

@@ -21,7 +21,7 @@ local stalls = {} -- names of all panels that sell something
 
 -- Call this when a panel that sells something opens. It stores for the analytics reports why the player has opened the
 -- panel. The stored values are never reset: a field that is missing in `way` keeps its last value.
-function Shop.Enter(panel, way)
+function Shop.RegisterSellingPanel(panel, way)
   stalls[panel.name] = true
   if way.pay then SensorsAnalysisManager.Instance.PaySource = way.pay end
   if way.from then Trackers.EnterShop(way.from) end
@@ -29,7 +29,7 @@ end
 
 -- Returns true if a panel that sells something is open. Bought goods are then shown at once, because the player is
 -- waiting for them.
-function Shop.IsOpen()
+function Shop.IsSellingPanelOpen()
   for name in pairs(stalls) do
     if UIManager.Instance:Find(name) then return true end
   end

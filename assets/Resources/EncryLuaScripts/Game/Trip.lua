@@ -17,7 +17,7 @@ function Trip.Play()
 end
 
 -- Shows how many of the three drops of water are left. The images are named `Drop1` to `Drop3`.
-function Trip.ShowWater(panel, count)
+function Trip.ShowWaterLeft(panel, count)
   for at = 1, HawaiiTripManager.MaxHealth do
     panel:Paint(panel.ui["Image_Drop" .. at], at <= count and "Pictures/TripPanels:TripDrop" or "Pictures/TripPanels:TripDropEmpty")
   end

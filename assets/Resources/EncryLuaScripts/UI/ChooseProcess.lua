@@ -5,13 +5,13 @@
 local ChooseProcess = Class(Panel)
 ChooseProcess:SetBarVisibility("Out", "Out", "Out", "Out")
 
-local function ServerSaveSummary(data)
+local function ServerSaveFields(data)
   local save = { UserName = "", Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
   for key in pairs(save) do save[key] = data[key] or save[key] end
   return save
 end
 
-local function LocalSaveSummary()
+local function LocalSaveFields()
   local player, info = Player(), Player().Info
   return { UserName = info.UserName, Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
 end
@@ -28,7 +28,7 @@ end
 
 function ChooseProcess:OnEnterStart()
   self:ShowText(self.ui.Text_Title, "UI_Save_Title")
-  local here, there = LocalSaveSummary(), ServerSaveSummary(self.data)
+  local here, there = LocalSaveFields(), ServerSaveFields(self.data)
   local hasTwo = self.data.CanContinueAsGuest and here.Level > 1 -- at level 1 there is nothing on this device to keep
   self:ShowText(self.ui.Text_Question, hasTwo and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
@@ -56,6 +56,7 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
   end)
 end
 
+-- Signs the player out if they can play on as a guest. Otherwise does nothing, because they must choose a save.
 function ChooseProcess:OnBack()
   if not self.data.CanContinueAsGuest then return false end
   self:Close()

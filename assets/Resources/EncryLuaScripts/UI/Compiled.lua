@@ -7,6 +7,7 @@ function Compiled:Start() self.object:Get(Canvas):SetEnabled(self:IsOpen()) end
 
 function Compiled:Close() self.object:Get(PopPanelPureCSBase):OnQuitPanel() end
 
+-- Lets the C++ class of the panel handle the back key.
 function Compiled:OnBack()
   self.object:Get(PopPanelPureCSBase):UiOnBack()
   return true

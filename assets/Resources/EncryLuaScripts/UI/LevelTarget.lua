@@ -26,7 +26,7 @@ function LevelTarget:OnEnterStart()
   end
   PlaySound("TargetAppear")
   self:After(ReadSeconds, self.FlyToCard)
-  self:After(ReadSeconds + FlySeconds, self.OnGoalsArrived)
+  self:After(ReadSeconds + FlySeconds, self.OnFlightToCardEnded)
   self:After(Seconds, self.Close)
 end
 
@@ -38,7 +38,7 @@ function LevelTarget:FlyToCard()
   tweens.MoveTo(notice, card:Position(), FlySeconds):Eased(EaseKind.SineIn)
 end
 
-function LevelTarget:OnGoalsArrived()
+function LevelTarget:OnFlightToCardEnded()
   for _, slot in ipairs(LevelInspectorManager.Instance.LevelTargetsPos) do
     if slot:Object():Active() then slot:Object():Child("_Icon"):Get(ClipPlayer):Play() end
   end

@@ -7,7 +7,7 @@ PanelActivityGift:SetBarVisibility("In")
 
 -- Returns the product ids of the packs, or nil if all are sold. Leaves out products that an update has removed from the
 -- shop.
-local function PackIdsOf(id)
+local function ProductIdsOfEvent(id)
   local drawn, known = GiftOnSaleManager.Instance:GetActivityGift(id), {}
   for _, buyId in ipairs(drawn or {}) do
     if Shop.Product(buyId) then table.insert(known, buyId) end
@@ -17,7 +17,7 @@ end
 
 function PanelActivityGift:OnEnterStart()
   local ui = self.ui
-  Shop.Enter(self, Shop.Ways.Offer)
+  Shop.RegisterSellingPanel(self, Shop.Ways.Offer)
   self.id = self.data.actId
   -- Close the panel when this event has nothing left to offer. Several events use this panel.
   self.object:Get(GoesWithEvent).EventId = self.id
@@ -25,7 +25,7 @@ function PanelActivityGift:OnEnterStart()
   self:ShowText(ui.Text_About, "UI_Parcels_About")
   self:Listen("OnSecond", self.ShowTimeLeft)
   self:ShowTimeLeft()
-  self:ShowParcels(PackIdsOf(self.id) or {})
+  self:ShowParcels(ProductIdsOfEvent(self.id) or {})
 end
 
 function PanelActivityGift:ShowTimeLeft()
@@ -52,7 +52,7 @@ end
 
 -- Returns true if the panel has a card for each of these products. If the server's copy has replaced the save since the
 -- panel opened, the event may have other products.
-function PanelActivityGift:Shows(products)
+function PanelActivityGift:ShowsAll(products)
   for _, buyId in ipairs(products) do
     if not self.parcels[buyId] then return false end
   end
@@ -78,8 +78,8 @@ end
 function PanelActivityGift:Buy(buyId)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
     if not isBought or not self:IsOpen() then return end
-    local left = PackIdsOf(self.id)
-    if left and self:Shows(left) then self:MarkSoldPacks(left) else self:Close() end
+    local left = ProductIdsOfEvent(self.id)
+    if left and self:ShowsAll(left) then self:MarkSoldPacks(left) else self:Close() end
   end)
 end
 

@@ -7,7 +7,7 @@ PanelCompactShop:SetBarVisibility("In")
 
 function PanelCompactShop:OnEnterStart()
   local ui, data, goods = self.ui, self.data, {}
-  Shop.Enter(self, data.way)
+  Shop.RegisterSellingPanel(self, data.way)
   self:ShowText(ui.Text_Title, "UI_Shop_Title")
   self:ShowText(ui.Text_Words, "UI_Shop_Short")
   self:ShowText(ui.Button_More, "UI_Shop_More")
@@ -17,7 +17,7 @@ function PanelCompactShop:OnEnterStart()
   end
   local cards = Wares.ShowProductRow(self, ui.Transform_TransGoods, goods, self.Buy)
   Wares.MakePriceGreen(self, cards[goods[1]])
-  Wares.ShowGoldInLevel(self)
+  Wares.ShowPlayersGoldInLevel(self)
 end
 
 -- Closes the panel after a purchase, so that the player can go on with what they wanted.

@@ -25,7 +25,7 @@ function PanelDailyReward:OnEnterStart()
   self:Click(ui.Button_Claim, self.Claim)
   self:MoveCloseButtonAside()
   self:Listen("OnDayRewardShowFXSuipian", function() PlaySound("GiftOpen") end)
-  self:Listen("OnDayRewardFlyAnimFinish", self.OnRewardArrived)
+  self:Listen("OnDayRewardFlyAnimFinish", self.OnRewardFlightEnded)
   for day = 1, Week do self:ShowDay(day, data.Reweards) end
   UpltvFunctions.Offer(self, ui.Button_Video, "DailyRewards", Translate("UI_Level_Times", 2), function() self:Double() end,
     function() return not (self.isClaiming or self.isOpened or Player().LocalUserData.IsClickDoubleReward) end)
@@ -91,7 +91,7 @@ function PanelDailyReward:Claim()
   self:After(SlowAnswer, function()
     if self.isClaiming then self:ShowText(self.ui.Text_Greeting, "UI_Friends_Wait") end
   end)
-  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() self:Open() end, function() self:Fail() end)
+  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() self:OpenReward() end, function() self:Fail() end)
 end
 
 function PanelDailyReward:Fail()
@@ -104,7 +104,7 @@ function PanelDailyReward:Fail()
 end
 
 -- Called just before the items are added to the save.
-function PanelDailyReward:Open()
+function PanelDailyReward:OpenReward()
   self.isClaiming, self.isOpened = false, true
   self:ApplyPendingDoubling()
   if not self:IsOpen() then return self:ShowRewardAtHome() end
@@ -144,7 +144,7 @@ function PanelDailyReward:SetFlightGoal()
   self.letter.flyPos:SetAnchoredPosition(goal)
 end
 
-function PanelDailyReward:OnRewardArrived()
+function PanelDailyReward:OnRewardFlightEnded()
   for at = 0, self.letter.flyTransParent:ChildCount() - 1 do
     local icon = self.letter.flyTransParent:Child(at)
     if icon:Get(Image) then tweens.ScaleTo(icon, 0, 0.2) end

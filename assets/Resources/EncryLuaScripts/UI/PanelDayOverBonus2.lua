@@ -130,6 +130,7 @@ function PanelDayOverBonus2:AnimatePrize(item, x)
   coroutine.yield(tweens.MoveAnchoredTo(prize, Vector2(x, 0), 0.25))
 end
 
+-- Lets the prizes fly to their counters, and closes the panel. The player already owns the prizes.
 function PanelDayOverBonus2:Collect()
   if self.isCollected then return end
   self.isCollected = true

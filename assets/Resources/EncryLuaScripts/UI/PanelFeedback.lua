@@ -10,7 +10,7 @@ local writer
 
 -- Deletes the text if another player has signed in on this device, and must not see it. If a new player gets their
 -- first id, the text is kept.
-local function ClearOtherPlayersText()
+local function ClearPreviousPlayersDraft()
   local info = Player().Info
   if writer and writer ~= info.UDID then words = {} end
   writer = not info:IsDefaultUDID() and info.UDID or nil
@@ -18,7 +18,7 @@ end
 
 function PanelFeedback:OnEnterStart()
   shown = self
-  ClearOtherPlayersText()
+  ClearPreviousPlayersDraft()
   self:ShowText(self.ui.Text_Title, "UI_Feedback_Title")
   self:ShowText(self.ui.Button_Send, "UI_Feedback_Send")
   self:Click(self.ui.Button_Send, self.Send)
@@ -50,7 +50,7 @@ end
 -- If the player has closed the panel, shows a message that the text didn't arrive. Does nothing if the text has been
 -- sent again since.
 local function ShowFailure()
-  ClearOtherPlayersText()
+  ClearPreviousPlayersDraft()
   if isSending or not next(words) then return end
   UIManager.Instance:Open("PanelTips", {
     content = Translate("UI_Feedback_Failed"),
@@ -61,10 +61,10 @@ local function ShowFailure()
   })
 end
 
-local function OnOutcome(arrived)
+local function OnSendResult(arrived)
   isSending = false
   if arrived then words = {} end
-  if shown and shown:IsOpen() then shown:ShowOutcome(arrived)
+  if shown and shown:IsOpen() then shown:ShowSendResult(arrived)
   elseif not arrived then AttentionGate.WhenAtHome(ShowFailure) end
 end
 
@@ -72,10 +72,10 @@ function PanelFeedback:Send()
   isSending = true
   self:Refresh()
   local subject, content = self:Written()
-  UserQuestionManager.Instance:SendUserQuestion(subject, content, OnOutcome)
+  UserQuestionManager.Instance:SendUserQuestion(subject, content, OnSendResult)
 end
 
-function PanelFeedback:ShowOutcome(arrived)
+function PanelFeedback:ShowSendResult(arrived)
   for _, name in ipairs(Fields) do self.ui["TextInput_" .. name]:SetText(words[name] or "") end
   self:Refresh(arrived and "Sent" or "Failed")
 end

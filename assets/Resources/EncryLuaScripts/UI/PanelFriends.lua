@@ -66,7 +66,7 @@ function PanelFriends:ActionFor(friend)
   local id, plays = friend.FriendId, Friends.Plays(friend) and (friend.FriendLevel > 0 or not self.loads)
   local hasSent = Friends.IsInList(Service():GetFriendsgiveList(true), id)
   if hasSent and Friends.CanReceiveLife() then return "Collect" end
-  if plays and Friends.Asks(id) then return "Give" end
+  if plays and Friends.CanGrantLifeRequest(id) then return "Give" end
   local canAsk = plays and not Player():IsLifeFull() and Friends.IsInList(Service():GetFbFriendsListCanAskLife(), id)
   if canAsk and self.data.needsLives then return "Ask" end
   if plays and Friends.IsInList(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
@@ -105,7 +105,7 @@ function PanelFriends:ShowFriend(row, friend)
   Friends.ShowFace(row:Child("Slot/Face"):Get(Image), friend)
   Friends.ShowName(self, row:Child("Name"):Get(RichText), friend)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
-  local level, asks = row:Child("Level"):GetTransform(), action == "Give" and Friends.Asks(friend.FriendId)
+  local level, asks = row:Child("Level"):GetTransform(), action == "Give" and Friends.CanGrantLifeRequest(friend.FriendId)
   if friend.FriendLevel > 0 then self:ShowText(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.ShownNumber(friend.FriendLevel))
   elseif friend.IsLevelKnown then self:ShowText(level, "UI_Friends_NotYet")
   elseif self.loads then self:ShowText(level, "UI_Friends_Wait")

@@ -11,13 +11,13 @@ function PanelItemBuy:OnEnterStart()
   self.goods = sheets:LoadBonusItemInfoSheet():GetBonusItemInfoData(self.offer.BonusId, 0)
   Stock.ShowItemDetails(self, self.goods)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Buy", "UI_Common_Later")
-  Wares.ShowGoldInLevel(self)
-  self:Listen("OnMainInfoChanged", self.Settle)
+  Wares.ShowPlayersGoldInLevel(self)
+  self:Listen("OnMainInfoChanged", self.CloseIfOwned)
 end
 
 -- Closes the panel if the player has the item now. Checks the player's stock and not the purchase, because the player
 -- may have bought a pack with this item in the shop.
-function PanelItemBuy:Settle()
+function PanelItemBuy:CloseIfOwned()
   if not self:IsOpen() or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
   self:Answer("onBought")
   self:Close()

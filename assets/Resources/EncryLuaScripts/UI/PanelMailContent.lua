@@ -11,7 +11,7 @@ function PanelMailContent:OnEnterStart()
   Letters.ShowPage(self, words.Content, hasGift and mail.Items or {})
   Letters.ShowSender(self, ui.Image_Face, ui.Text_Sender, mail)
   self:ShowText(ui.Button_Collect, hasGift and "UI_Common_Collect" or "UI_Mail_Read")
-  self:Click(ui.Button_Collect, function() Letters.Take(self, mail.Id) end)
+  self:Click(ui.Button_Collect, function() Letters.TakeGiftAndClose(self, mail.Id) end)
 end
 
 return PanelMailContent

@@ -87,11 +87,11 @@ end
 
 function PanelMemoryBook:Share(page, button)
   local address = ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress")
-  local function ClaimIfDue()
+  local function ClaimShareBonusIfDue()
     if page.pays then self:Claim(page, button) end
   end
   Service():ShareLink(address, Friends.MakeResultHandler(self, function()
-    if page.pays == nil then self:CheckShareBonus(page, button, ClaimIfDue) else ClaimIfDue() end
+    if page.pays == nil then self:CheckShareBonus(page, button, ClaimShareBonusIfDue) else ClaimShareBonusIfDue() end
   end))
 end
 

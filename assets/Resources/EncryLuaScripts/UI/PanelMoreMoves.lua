@@ -26,7 +26,7 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:ShowText(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp",
     { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:GrantVideoMoves() end, isWanted = function() return MovesForVideo() > 0 end })
-  Wares.ShowGoldInLevel(self)
+  Wares.ShowPlayersGoldInLevel(self)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})
   PlaySound("noMoreMoves")
@@ -43,13 +43,14 @@ function ClassPanelMoreMoves:BuyForGold()
   CommonFunctions.BuyForGold(self, self.offer, self.Grant, MoreMovePanelHelper.MoveMoveReUseItemId)
 end
 
+-- Stores what was bought. OnExitComplete adds the moves.
 function ClassPanelMoreMoves:Grant(offer)
   self.bought = offer
   ConstructManager.Instance.PuzzleResult.IsPaidCoin = true
 end
 
 function ClassPanelMoreMoves:GrantVideoMoves()
-  if not self:IsOpen() then return UpltvFunctions.AddExtraMoves(MovesForVideo()) end
+  if not self:IsOpen() then return UpltvFunctions.AddExtraMovesForNextLevel(MovesForVideo()) end
   self.watched = true
   self:Close()
 end

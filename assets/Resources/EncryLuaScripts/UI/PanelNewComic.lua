@@ -31,17 +31,17 @@ function PanelNewComic:OnEnterStart()
   tweens.MoveAnchoredTo(more, more:Get(Rectangle):AnchoredPosition() + Vector2(0, 12), 0.45):Eased(EaseKind.SineInOut):Repeated(-1, true)
   PlaySound("SFX_ComicSwitch")
   Tell(self.data.ComicId, "Start")
-  self:Turn()
+  self:ShowNextPage()
 end
 
 function PanelNewComic:OnNext()
   if not self:IsOpen() then return end
   if not self.typist:IsShowCompete() then return self.typist:ShowFaster() end
   PlaySound("SFX_ComicSwitch")
-  self:Turn()
+  self:ShowNextPage()
 end
 
-function PanelNewComic:Turn()
+function PanelNewComic:ShowNextPage()
   if self.page == #self.pages then return self:Close() end
   self.page = self.page + 1
   local ui, page = self.ui, self.pages[self.page]
@@ -51,7 +51,7 @@ function PanelNewComic:Turn()
   for _, control in ipairs({ ui.Image_Left, ui.Image_Right, ui.Image_Name }) do self:SetShown(control, false) end
   self:Show(ui.Text_Words, "")
   for _, row in ipairs(ConfManager.Instance:LoadComicContentInfoSheet():GetComicContentInfoDataList(page.Content) or {}) do
-    if IsSet(row.Person) then self:Stand(row) end
+    if IsSet(row.Person) then self:ShowCharacter(row) end
     if IsSet(row.TalkPopContent) then self:Type(Translate(row.TalkPopContent)) end
   end
 end
@@ -63,7 +63,7 @@ function PanelNewComic:Type(words)
   self.typist:ShowString(words)
 end
 
-function PanelNewComic:Stand(row)
+function PanelNewComic:ShowCharacter(row)
   local ui, onTheLeft, speaks = self.ui, row.Position == 1, IsSet(row.TalkPopContent)
   local image, portrait = onTheLeft and ui.Image_Left or ui.Image_Right, PortraitOf(row)
   self:SetShown(image, portrait)

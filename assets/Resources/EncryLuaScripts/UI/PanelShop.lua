@@ -14,7 +14,7 @@ end
 
 function PanelShop:OnEnterStart()
   local ui, purses = self.ui, ProductIdsOf("coins")
-  Shop.Enter(self, self.data.way or Shop.Ways.Coins)
+  Shop.RegisterSellingPanel(self, self.data.way or Shop.Ways.Coins)
   self:ShowText(ui.Text_Title, "UI_Shop_Title")
   self:ShowBundles()
   self:Listen("OnSecond", self.ShowBundles) -- an offer may end, and a slow store may answer at any time
@@ -23,7 +23,7 @@ function PanelShop:OnEnterStart()
   local best = cards[purses[#purses]]:Child("Best") -- the largest purse has the best price per coin
   best:SetActive(true)
   self:ShowText(best:GetTransform(), "UI_Offer_Best")
-  Wares.ShowGoldInLevel(self)
+  Wares.ShowPlayersGoldInLevel(self)
   UpltvFunctions.OfferCoinsForVideo(self, ui.Button_Video)
 end
 

@@ -90,14 +90,14 @@ function StartLevel:ShowBoosters()
   for slot, booster in ipairs(Boosters) do
     local button = self.ui["Button_Booster" .. slot]
     local function Show() Stock.Show(self, button, booster, self.chosen[slot]) end
-    local function Toggle()
+    local function ToggleBooster()
       self.chosen[slot] = not self.chosen[slot]
       Show()
     end
     Show()
     self:Listen("OnMainInfoChanged", Show)
     self:ClickDebounced(button, function()
-      if self.chosen[slot] or Stock.Ask(button, booster, Toggle) then Toggle() end
+      if self.chosen[slot] or Stock.EnsureAvailable(button, booster, ToggleBooster) then ToggleBooster() end
     end)
   end
   local suggested = SuggestedBoosterSlot()
@@ -134,24 +134,25 @@ function StartLevel:OfferMovesForVideo()
   local moves = UpltvFunctions.MovesIn(bonus)
   -- Pass this bonus on. Otherwise "PanelFreeMoves" would choose another random bonus.
   self.data.BonusId = bonus and tostring(bonus)
-  UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithMoves(moves) end,
+  UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithExtraMoves(moves) end,
     function() return moves > 0 end)
 end
 
 -- Opens the panel that shows the moves from the video. That panel starts the level.
-function StartLevel:PlayWithMoves(moves)
-  if not self:IsOpen() or self:CloseIfEventEnded() then return UpltvFunctions.AddExtraMoves(moves) end
+function StartLevel:PlayWithExtraMoves(moves)
+  if not self:IsOpen() or self:CloseIfEventEnded() then return UpltvFunctions.AddExtraMovesForNextLevel(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:ChosenBoostFlags()
   local kept = PuzzleBoostManager.sPlusMoveStep
   UIManager.Instance:Open("PanelFreeMoves", self.data) -- replaces the stored extra moves by the moves for this video
-  UpltvFunctions.AddExtraMoves(kept)
+  UpltvFunctions.AddExtraMovesForNextLevel(kept)
   self:Close()
 end
 
 function StartLevel:OnExitStart() self.widgets:CloseComponents() end
 
+-- If the player hasn't started the level, leaves the lost level that they could have retried, and calls onFinish.
 function StartLevel:OnExitComplete()
   if self.plays then return end
   local function LeaveRetriedLevelAndAnswer()

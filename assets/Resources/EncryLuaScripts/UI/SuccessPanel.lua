@@ -72,7 +72,7 @@ end
 
 function SuccessPanel:ShowPrizes(items)
   local ui, gold = self.ui, Counters.GoldOf(items)
-  Counters.Open(self, { gold = ui.Image_Coins:Object():Child("_Icon"), goods = ui.Button_Continue:Object() })
+  Counters.Attach(self, { gold = ui.Image_Coins:Object():Child("_Icon"), goods = ui.Button_Continue:Object() })
   self.coins = self.coins + gold
   Levels.brought.gold = self.coins
   self:ShowGold()

@@ -22,7 +22,7 @@ function TripBars:Start()
   -- again.
   Levels.brought = nil
   self.event = Trip.Event()
-  Counters.Open(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), goods = self.ui.Button_Play:Object() },
+  Counters.Attach(self, { gold = self.ui.Image_Gold:Object():Child("_Icon"), goods = self.ui.Button_Play:Object() },
                 UnseenPrizes.Gold())
   self:Refresh()
 end
@@ -43,7 +43,7 @@ function TripBars:Refresh()
   self:Paint(ui.Button_Play:Object():Child("_Icon"):Get(Image), self.goesOn and "Play" or "Home")
   self:Paint(ui.Button_Play, self.goesOn and event.Health < 1 and "ButtonTeal" or "ButtonGreen")
   if not event then return end
-  Trip.ShowWater(self, event.Health)
+  Trip.ShowWaterLeft(self, event.Health)
   self:ShowTimes(event)
 end
 

@@ -44,7 +44,7 @@ BENCHMARK(CopyATemplate)->Unit(benchmark::kMicrosecond);
 void NotifyViews(benchmark::State& state) {
   auto root = SceneObject::Make("Views");
   for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();
-  for (auto _ : state) root->CallOnComponents("OnSpawned");
+  for (auto _ : state) root->CallOnComponentsInTree("OnSpawned");
   state.SetItemsProcessed(state.iterations() * 2500);
   World::Clear();
 }

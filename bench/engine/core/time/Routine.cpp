@@ -6,7 +6,7 @@
 
 namespace {
 
-Routine Wait(float seconds) {
+Routine WaitRepeatedly(float seconds) {
   while (true) co_await Seconds(seconds);
 }
 Routine Hop() { co_await NextFrame(); }
@@ -16,7 +16,7 @@ Routine Hop() { co_await NextFrame(); }
 void SteppedRoutines(benchmark::State& state) {
   Application::Start({});
   RoutineHost host;
-  for (int count = 0; count < 1000; ++count) host.Start(Wait(static_cast<float>(state.range(0))));
+  for (int count = 0; count < 1000; ++count) host.Start(WaitRepeatedly(static_cast<float>(state.range(0))));
   Application::Frame(0.01);
   int64_t before = Allocations();
   for (auto _ : state) Application::Frame(0.01);

@@ -17,5 +17,6 @@ class BuyStepsSheet : public KeyedSheet<BuyStepsData, &BuyStepsData::BuyTimes> {
   BuyStepsSheet() : KeyedSheet(CONFIG_PATH, 8) {}
 
   Shared<const BuyStepsData> GetBuyStepsData(int BuyTimes) const;
+  /// Returns how many purchases have their own price. All later purchases cost as much as the last of these.
   int GetBuyStepsCount() const;
 };

@@ -13,5 +13,6 @@ class BlackListSheet : public KeyedSheet<BlackListData, &BlackListData::Name> {
   BlackListSheet() : KeyedSheet(CONFIG_PATH, 4) {}
 
   Shared<const BlackListData> GetBlackListData(const std::string& Name) const;
+  /// True if the list contains exactly this name. The name must be in lower case.
   bool ContainName(const std::string& name) const;
 };

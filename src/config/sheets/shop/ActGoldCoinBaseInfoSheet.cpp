@@ -4,15 +4,15 @@ Shared<const ActGoldCoinBaseInfoData> ActGoldCoinBaseInfoSheet::GetActGoldCoinBa
   return Find(GoldCoinGiftID);
 }
 
-void ActGoldCoinBaseInfoSheet::SetPopCD(int id, int time) const {
-  if (ActGoldCoinBaseInfoData* gift = GiftToChange(id)) gift->PopCD = time;
+void ActGoldCoinBaseInfoSheet::SetPopCD(int id, int seconds) const {
+  if (ActGoldCoinBaseInfoData* gift = FindMutableGift(id)) gift->PopCD = seconds;
 }
 
-void ActGoldCoinBaseInfoSheet::SetStayCD(int id, int time) const {
-  if (ActGoldCoinBaseInfoData* gift = GiftToChange(id)) gift->StayCD = time;
+void ActGoldCoinBaseInfoSheet::SetStayCD(int id, int seconds) const {
+  if (ActGoldCoinBaseInfoData* gift = FindMutableGift(id)) gift->StayCD = seconds;
 }
 
-ActGoldCoinBaseInfoData* ActGoldCoinBaseInfoSheet::GiftToChange(int id) const {
+ActGoldCoinBaseInfoData* ActGoldCoinBaseInfoSheet::FindMutableGift(int id) const {
   if (const auto* row = DataDict.Find(id)) return &MutableRow(*row);
   Log::Error("quvo can not found gift id:    {}", id);
   return nullptr;

@@ -20,9 +20,11 @@ class ActGoldCoinBaseInfoSheet : public KeyedSheet<ActGoldCoinBaseInfoData, &Act
 
   Shared<const ActGoldCoinBaseInfoData> GetActGoldCoinBaseInfoData(int GoldCoinGiftID) const;
   // For scripts. The changes are lost when the sheet is loaded again.
-  void SetPopCD(int id, int time) const;
-  void SetStayCD(int id, int time) const;
+  /// Sets how many seconds must pass until another offer can replace this pack.
+  void SetPopCD(int id, int seconds) const;
+  /// Sets for how many seconds the pack can be bought.
+  void SetStayCD(int id, int seconds) const;
 
  private:
-  ActGoldCoinBaseInfoData* GiftToChange(int id) const;
+  ActGoldCoinBaseInfoData* FindMutableGift(int id) const;
 };

@@ -15,18 +15,18 @@ int PuzzlePieceInfoSheet::IndexOfScore(int score) const {
 
 int PuzzlePieceInfoSheet::FirstScore() const { return DataArray.empty() ? 0 : DataArray.front()->PieceCollectScore; }
 
-Shared<const PuzzlePieceInfoData> PuzzlePieceInfoSheet::GetCurrentPieceInfo(int score) const {
-  if (auto piece = score != 0 ? GetPuzzlePieceInfoData(score) : nullptr) return piece;
+Shared<const PuzzlePieceInfoData> PuzzlePieceInfoSheet::GetCurrentPieceInfo(int pieceScore) const {
+  if (auto piece = pieceScore != 0 ? GetPuzzlePieceInfoData(pieceScore) : nullptr) return piece;
   return DataArray.empty() ? nullptr : DataArray.front();
 }
 
-int PuzzlePieceInfoSheet::GetPreviousPieceInfo(int score) const {
-  const int place = score == AfterLastPiece ? static_cast<int>(DataArray.size()) : IndexOfScore(score);
+int PuzzlePieceInfoSheet::GetPreviousPieceInfo(int pieceScore) const {
+  const int place = pieceScore == AfterLastPiece ? static_cast<int>(DataArray.size()) : IndexOfScore(pieceScore);
   return place > 0 ? DataArray[place - 1]->PieceCollectScore : 0;
 }
 
-int PuzzlePieceInfoSheet::GetNextPieceInfo(int score) const {
-  const int place = IndexOfScore(score);
+int PuzzlePieceInfoSheet::GetNextPieceInfo(int pieceScore) const {
+  const int place = IndexOfScore(pieceScore);
   if (place < 0) return FirstScore();
   return place + 1 < std::ssize(DataArray) ? DataArray[place + 1]->PieceCollectScore : AfterLastPiece;
 }
@@ -52,8 +52,8 @@ std::vector<int> PuzzlePieceInfoSheet::GetUnlockedPieceIndexsByCurrentDay(int to
   return indexes;
 }
 
-float PuzzlePieceInfoSheet::GetPieceProgress(int totalScore, int score) const {
-  const int previous = GetPreviousPieceInfo(score);
-  if (DataArray.empty() || score == previous) return 0;
-  return static_cast<float>(totalScore - previous) / static_cast<float>(score - previous) * 100;
+float PuzzlePieceInfoSheet::GetPieceProgressPercent(int totalScore, int pieceScore) const {
+  const int previous = GetPreviousPieceInfo(pieceScore);
+  if (DataArray.empty() || pieceScore == previous) return 0;
+  return static_cast<float>(totalScore - previous) / static_cast<float>(pieceScore - previous) * 100;
 }

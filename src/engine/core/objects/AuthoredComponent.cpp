@@ -56,6 +56,7 @@ Json RectangleFields(const Json& rect) {
                        {"sizeDelta", pair(size)}};
 }
 
+/// Reads a component in the short form: the fields directly under the name of its class.
 AuthoredComponent ReadShortForm(const std::string& type, const Json& text) {
   Json::Members fields = text.AsObject();
   std::erase_if(fields, [](const Json::Member& field) { return field.first == "enabled"; });

@@ -18,12 +18,14 @@ void Component::SetEnabled(bool enabled) {
 }
 
 Running Component::StartRoutine(Routine routine) {
-  if (Runs()) return _routines.Start(std::move(routine));
+  if (HasActiveObject()) return _routines.Start(std::move(routine));
   Log::Error(this, "{} cannot start a routine: its object is not active", _class->Type().name);
   return {};
 }
 
-bool Component::Runs() const { return _object->_scene && _object->_activeInTree && !_object->_isBeingDestroyed; }
+bool Component::HasActiveObject() const {
+  return _object->_scene && _object->_activeInTree && !_object->_isBeingDestroyed;
+}
 
 void Component::StopAllRoutines() { _routines.StopAll(); }
 

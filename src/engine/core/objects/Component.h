@@ -35,8 +35,8 @@ class Component : public Tracked {
  public:
   Ref<SceneObject> Object() const;
   Ref<Transform> GetTransform() const;
-  /// A disabled component gets no frame steps, such as OnFrame(). Direct calls, SceneObject::CallOnComponents(), events
-  /// of controls and routines still work.
+  /// A disabled component gets no frame steps, such as OnFrame(). Direct calls, SceneObject::CallOnComponentsInTree(),
+  /// events of controls and routines still work.
   bool Enabled() const { return _enabled; }
   void SetEnabled(bool enabled);
   bool ActiveAndEnabled() const;
@@ -84,7 +84,7 @@ class Component : public Tracked {
   enum class Stepping : uint8_t { Off, Joining, On };
 
   /// Returns true if the object is active, in a scene and not being destroyed.
-  bool Runs() const;
+  bool HasActiveObject() const;
   bool HasWoken() const { return _stage != Stage::Asleep; }
   /// Calls an event function if the class overrides it. Catches and logs exceptions.
   void Run(Steps step, bool flag = false);

@@ -23,13 +23,13 @@ void Life::UpdateStages(std::span<SceneObject* const> trees) {
     for (SceneObject* tree : trees) known.AddTree(*tree, [](const Component& c) { return c.HasWoken(); });
     known.Each([](Component& component) {
       const SceneObject& object = *component._object;
-      if (!component.Runs()) {
+      if (!component.HasActiveObject()) {
         component._routines.StopAll();
         StepLists::Leave(component);
       }
       if (!object._scene || !object._activeInTree)
         Disable(component);
-      else if (component._stage == Component::Stage::Active && component.Runs())
+      else if (component._stage == Component::Stage::Active && component.HasActiveObject())
         StepLists::Join(component);  // restarts the frame steps of an object that was moved out of a destroyed tree
     });
   }
@@ -37,7 +37,7 @@ void Life::UpdateStages(std::span<SceneObject* const> trees) {
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
       // Skip components that are waking, because Life::WakeAndEnable() enables them after all OnWake() calls.
-      return c.Runs() && (c._stage == Component::Stage::Asleep || c._stage == Component::Stage::Inactive);
+      return c.HasActiveObject() && (c._stage == Component::Stage::Asleep || c._stage == Component::Stage::Inactive);
     });
   WakeAndEnable(beginning);
 }
@@ -48,7 +48,7 @@ void Life::UpdateStages(SceneObject& tree) {
 }
 
 void Life::WakeIfActive(Component& component) {
-  if (!component.Runs()) return;
+  if (!component.HasActiveObject()) return;
   ComponentBatch batch;
   batch.Add(component);
   WakeAndEnable(batch);
@@ -73,7 +73,7 @@ void Life::WakeAndEnable(const ComponentBatch& batch) {
 
 void Life::EnableOrDisable(Component& component) {
   if (!component._enabled) return Disable(component);
-  if (component._stage != Component::Stage::Inactive || !component.Runs()) return;
+  if (component._stage != Component::Stage::Inactive || !component.HasActiveObject()) return;
   component._stage = Component::Stage::Active;
   StepLists::Join(component);
   component.Run(StepEnabled);
@@ -157,7 +157,7 @@ void Life::DestroyAll(std::span<SceneObject* const> trees) {
   });
 }
 
-void Life::Drop(SceneObject* tree) {
+void Life::DeleteWithoutTeardown(SceneObject* tree) {
   if (!tree) return;
   tree->MarkOnDestroyedCalled();
   RemoveDestroyedFromLists();

@@ -36,7 +36,7 @@ class Life {
   /// components. Scripts can still use these, although references to them are null.
   static bool IsInTeardown(int id);
   /// Deletes an object that was never in a scene, such as a template that is no longer used.
-  static void Drop(SceneObject* tree);
+  static void DeleteWithoutTeardown(SceneObject* tree);
 
  private:
   static void WakeAndEnable(const ComponentBatch& batch);

@@ -26,7 +26,7 @@ BoundOperation Notice::In(Component& component) {
   return {place.operation, start + place.distance};
 }
 
-void SceneObject::CallOnComponents(std::string_view operation) {
+void SceneObject::CallOnComponentsInTree(std::string_view operation) {
   Notice& notice = Notice::Of(operation);
   ComponentBatch batch;
   GatherReceivers(batch, notice);

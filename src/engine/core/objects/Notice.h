@@ -9,8 +9,8 @@ namespace engine {
 
 class Component;
 
-/// Finds the function with a certain name on components, for SceneObject::CallOnComponents(). Remembers the function
-/// for each class of components.
+/// Finds the function with a certain name on components, for SceneObject::CallOnComponentsInTree(). Remembers the
+/// function for each class of components.
 class Notice {
  public:
   static Notice& Of(std::string_view name);

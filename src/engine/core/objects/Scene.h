@@ -22,6 +22,7 @@ struct Scene {
 struct SceneChange {
   /// Returns true if there is a new scene and its objects have woken.
   static bool RunIfReady();
+  /// For the end of the program: cancels the change, and clears the name of the active scene.
   static void Cancel();
 };
 

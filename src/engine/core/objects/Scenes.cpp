@@ -18,12 +18,12 @@ constexpr float LoadSecondsPerFrame = 0.004f;  // seconds of each frame that Loa
 struct NextScene {
   explicit NextScene(std::string scene) : name(std::move(scene)) {}
   ~NextScene() {
-    for (SceneObject* root : roots) Life::Drop(root);
+    for (SceneObject* root : roots) Life::DeleteWithoutTeardown(root);
   }
 
   void CreateWithoutFields(Json json) {
     text = std::move(json);
-    reader = std::make_unique<TreeReader>("Scenes/" + name + ".scene", LinkResolver::Current());
+    reader = std::make_unique<TreeReader>("Scenes/" + name + ".scene", LinkResolver::Default());
     for (const Json& object : text["objects"].AsList())
       if (SceneObject* root = reader->CreateWithoutFields(object)) roots.push_back(root);
   }

@@ -74,7 +74,7 @@ void StepLists::StartNewComponents() {
     std::sort(beginning.begin(), beginning.end());
     for (const Entry& entry : beginning) {
       Component& component = *entry.component;
-      const bool joins = component._stage == Component::Stage::Active && component.Runs();
+      const bool joins = component._stage == Component::Stage::Active && component.HasActiveObject();
       component._stepping = joins ? Component::Stepping::On : Component::Stepping::Off;
       if (joins && !std::exchange(component._hadFirstFrame, true)) component.Run(StepFirstFrame);
     }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-LinkResolver& LinkResolver::Current() {
+LinkResolver& LinkResolver::Default() {
   static LinkResolver links{.layer = &Layers::Number, .problem = [](const std::string& text) { Log::Error(text); }};
   return links;
 }
@@ -15,7 +15,7 @@ LinkResolver& LinkResolver::Current() {
 Asset<SceneObject> Template::Read(const Json& text, const std::string& file, const LinkResolver& links) {
   if (!text.Is(Kind::Table)) throw text.Error("a template is an object");
   TreeReader reader(file, links);
-  std::shared_ptr<SceneObject> root(reader.CreateWithoutFields(text), &Life::Drop);
+  std::shared_ptr<SceneObject> root(reader.CreateWithoutFields(text), &Life::DeleteWithoutTeardown);
   while (reader.ReadNextComponent()) continue;
   return Asset<SceneObject>(root);
 }

@@ -15,7 +15,7 @@ namespace engine {
 class Json;
 
 /// Functions that TreeReader calls to find the assets and layers that a file refers to, and to report errors. The game
-/// uses Current(). The program that checks the game's content has its own functions.
+/// uses Default(). The program that checks the game's content has its own functions.
 struct LinkResolver {
   /// Returns the asset with this path, or an asset inside a file: "UIIcons/Atlas:red". Null if there is none.
   std::function<std::shared_ptr<Tracked>(const TypeInfo& type, const std::string& path)> asset;
@@ -25,7 +25,7 @@ struct LinkResolver {
   std::function<void(const std::string& text)> problem;
 
   /// The functions that the running program uses. Other modules set `asset` when the program starts.
-  static LinkResolver& Current();
+  static LinkResolver& Default();
 };
 
 /// Reads scenes, templates and data assets. The files are JSON with comments; assets/README.md describes the format.
@@ -43,10 +43,10 @@ struct Template {
   /// Reads a template: an object that is in no scene and never wakes. If code destroys it, all handles to it become
   /// null.
   static Asset<SceneObject> Read(const Json& text, const std::string& file,
-                                 const LinkResolver& links = LinkResolver::Current());
+                                 const LinkResolver& links = LinkResolver::Default());
   /// Reads a data asset: { "type": "ShopSettings", "fields": { … } }.
   static Asset<DataAsset> ReadAsset(const Json& text, const std::string& file,
-                                    const LinkResolver& links = LinkResolver::Current());
+                                    const LinkResolver& links = LinkResolver::Default());
 };
 
 }  // namespace engine

@@ -10,7 +10,8 @@ namespace engine {
 
 SceneObject* TreeCopy::Of(const SceneObject& original) {
   TreeCopy copy;
-  std::unique_ptr<SceneObject, void (*)(SceneObject*)> made(new SceneObject(original._name), &Life::Drop);
+  std::unique_ptr<SceneObject, void (*)(SceneObject*)> made(new SceneObject(original._name),
+                                                            &Life::DeleteWithoutTeardown);
   copy.CopyWithoutFields(original, *made, nullptr);
   copy.CopyAllFields();
   for (auto [type, component] : copy._awaitingAfterLoad) BoundOperation::CallHook(*type, component, AfterLoad);

@@ -217,11 +217,11 @@ bool TreeReader::ReadNextComponent() {
   const auto& [component, fields] = _filling[_filledCount++];
   const TypeInfo& type = component->_class->Type();
   if (!fields.IsNull()) Try(fields, [&] { ReadFields(fields, type, type.Class().fromTracked(component)); });
-  if (_filledCount == _filling.size()) HoldAssetsAndCallAfterLoad();
+  if (_filledCount == _filling.size()) HoldAssetsAndCallAfterLoadHooks();
   return true;
 }
 
-void TreeReader::HoldAssetsAndCallAfterLoad() {
+void TreeReader::HoldAssetsAndCallAfterLoadHooks() {
   for (SceneObject* root : _roots) root->HoldUsedAssets(_usedAssets);
   for (const Filling& filling : _filling) {
     const TypeInfo& type = filling.component->_class->Type();
@@ -265,10 +265,10 @@ bool TreeReader::ReadSpecial(const Json& from, const TypeInfo& type, void* to) {
 
 void TreeReader::ReadRecord(const Json& from, const TypeInfo& type, void* to) {
   if (!from.IsNull()) ReadFields(from, type, to);
-  CallAfterLoad(from, type, to);
+  CallAfterLoadHook(from, type, to);
 }
 
-void TreeReader::CallAfterLoad(const Json& from, const TypeInfo& type, void* record) {
+void TreeReader::CallAfterLoadHook(const Json& from, const TypeInfo& type, void* record) {
   auto* call = &type == &TypeOf<AuthoredCall>() ? static_cast<AuthoredCall*>(record) : nullptr;
   if (call && call->Target && !HasOperation(*call->Target, call->Operation))
     ReportProblem(
@@ -289,7 +289,7 @@ void TreeReader::ReadFieldsFromList(const Json& from, const TypeInfo& type, void
     for (size_t at = 0; at < items.size(); ++at)
       Try(items[at], [&] { Read(items[at], fields[at].field->type(), fields[at].At()); });
   }
-  CallAfterLoad(from, type, to);
+  CallAfterLoadHook(from, type, to);
 }
 
 void TreeReader::ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to) {

@@ -53,15 +53,16 @@ class TreeReader : public JsonReader {
   void AddComponentsAndChildren(const Json& from, SceneObject& object);
   static SceneObject* FindTemplateChild(const Json& from, SceneObject& parent, size_t templateChildCount);
   void AddOrChangeComponent(AuthoredComponent from, SceneObject& object);
-  void HoldAssetsAndCallAfterLoad();
+  void HoldAssetsAndCallAfterLoadHooks();
 
   void ReadRecord(const Json& from, const TypeInfo& type, void* to);
   void ReadFieldsFromList(const Json& from, const TypeInfo& type, void* to);
   void ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to);
+  /// Returns false if the JSON contains the value itself, which JsonReader then reads like any other value.
   bool ReadSmartPointer(const Json& from, const TypeInfo& type, void* to);
   void ReadReference(const Json& from, const TypeInfo& type, void* to);
   void ReadDerivedRecord(const Json& from, const TypeInfo& type, void* to);
-  void CallAfterLoad(const Json& from, const TypeInfo& type, void* record);
+  void CallAfterLoadHook(const Json& from, const TypeInfo& type, void* record);
   void ReadCallValue(const Json& from, CallValue& to) const;
 
   SceneObject& ById(const Json& from) const;

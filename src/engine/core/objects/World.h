@@ -11,6 +11,7 @@ struct World {
   /// Changes the scene if that was requested. Returns true if a new scene has woken.
   static bool ChangeSceneIfRequested();
   static void FirstFrameSteps();  // calls OnFirstFrame() on new components
+  /// Calls OnFixedStep() once on all components. The application repeats this if several steps are due.
   static void FixedSteps();
   static void FrameSteps();
   static void LateSteps();

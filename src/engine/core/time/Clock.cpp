@@ -80,10 +80,10 @@ int64_t Clock::UtcTicks() { return Source().UtcTicks(); }
 int64_t Clock::BootSeconds() { return Source().BootSeconds(); }
 int Clock::MillisecondOfSecond() { return static_cast<int>(UtcTicks() / (TicksPerSecond / 1000) % 1000); }
 int Clock::MonotonicMilliseconds() { return static_cast<int>(static_cast<int64_t>(Source().Real() * 1000)); }
-int Clock::Zone(int64_t utcTicks) { return Source().ZoneSeconds(utcTicks); }
-int Clock::ZoneHours(int64_t utcTicks) { return Zone(utcTicks) / 3600; }
+int Clock::ZoneSeconds(int64_t utcTicks) { return Source().ZoneSeconds(utcTicks); }
+int Clock::ZoneHours(int64_t utcTicks) { return ZoneSeconds(utcTicks) / 3600; }
 
-void GameClock::Begin(Wait& wait) {
+void GameClock::StartTiming(Wait& wait) {
   if (wait.What() == Wait::For::Seconds) wait.due = _time.time + wait.Length();
   if (wait.What() == Wait::For::RealSeconds) wait.due = Clock::Real() + wait.Length();
   wait.began = wait.What() == Wait::For::FixedStep ? _time.fixedSteps : _time.frame;

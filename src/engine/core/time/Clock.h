@@ -69,7 +69,7 @@ class Clock {
   static int MillisecondOfSecond();
   static int MonotonicMilliseconds();
   /// Returns local time minus UTC at that time, in seconds. ZoneHours() returns it in full hours.
-  static int Zone(int64_t utcTicks);
+  static int ZoneSeconds(int64_t utcTicks);
   static int ZoneHours(int64_t utcTicks);
 };
 

@@ -29,7 +29,7 @@ extern FrameTime frameTime;
 class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}
-  void Begin(Wait& wait) override;
+  void StartTiming(Wait& wait) override;
   bool IsOver(Wait& wait) override;
 
  private:

@@ -46,7 +46,7 @@ class Wait {
 class RoutineClock {
  public:
   virtual ~RoutineClock() = default;
-  virtual void Begin(Wait& wait) = 0;
+  virtual void StartTiming(Wait& wait) = 0;
   /// Returns true if the wait is over. Called once per step. If the wait doesn't depend on time, this calls
   /// Wait::Ready().
   virtual bool IsOver(Wait& wait) = 0;

@@ -12,6 +12,7 @@ class SpareTime : public Wait {
  public:
   SpareTime() : Wait(For::Completion) {}
   ~SpareTime() override;
+  /// Always returns false, because RunWaitingTasks() ends this wait.
   bool Ready() override { return false; }
   bool await_ready() { return HasTimeLeft(); }
   template <class P>
@@ -35,7 +36,7 @@ class SpareTime : public Wait {
   // The frame loop calls the functions below.
   static void ResetFrameTimes();
   static void BeginFrame();
-  static void ResumeTasks();
+  static void RunWaitingTasks();
 
  private:
   static bool HasTimeLeft();

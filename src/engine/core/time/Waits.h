@@ -76,6 +76,7 @@ class AllWait : public Wait {
  public:
   explicit AllWait(std::vector<Routine> routines);
   ~AllWait() override;
+  /// Continues the routines whose waits are over. Returns true if all have ended, or if one has failed.
   bool Ready() override;
   /// Starts the routines in the order in which they were passed. Each one immediately runs until its first wait.
   template <class P>

@@ -50,8 +50,8 @@ const T& As(const void* at) {
 template <class T>
 struct Life {
   static void Make(void* at) { new (at) T(); }
-  static void Copy(void* at, const void* from) { new (at) T(As<T>(from)); }
-  static void Move(void* at, void* from) { new (at) T(std::move(As<T>(from))); }
+  static void CopyConstruct(void* at, const void* from) { new (at) T(As<T>(from)); }
+  static void MoveConstruct(void* at, void* from) { new (at) T(std::move(As<T>(from))); }
   static void Assign(void* to, const void* from) { As<T>(to) = As<T>(from); }
   static void Drop(void* at) { As<T>(at).~T(); }
   static void Fill(TypeInfo& type) {
@@ -60,8 +60,8 @@ struct Life {
     type.align = alignof(T);
     type.plain = std::is_trivially_destructible_v<T>;
     if constexpr (std::is_default_constructible_v<T>) type.make = &Make;
-    if constexpr (Copyable<T>) type.copy = &Copy;
-    if constexpr (Movable<T>) type.move = &Move;
+    if constexpr (Copyable<T>) type.copy = &CopyConstruct;
+    if constexpr (Movable<T>) type.move = &MoveConstruct;
     if constexpr (Copyable<T> && Assignable<T>) type.assign = &Assign;
     if constexpr (std::is_destructible_v<T>) type.drop = &Drop;
   }
@@ -302,12 +302,12 @@ struct Describe<Callback<R(A...)>> {
   static consteval auto CallOf(std::index_sequence<I...>) {
     return &Call<I...>;
   }
-  static const CallTarget* Target(const void* at) { return As<T>(at).Target(); }
+  static const CallTarget* ScriptTarget(const void* at) { return As<T>(at).ScriptTarget(); }
   static void Set(void* at, std::shared_ptr<CallTarget> target) { As<T>(at) = target ? T(std::move(target)) : T(); }
   static void Fill(TypeInfo& type) {
-    static const FunctionInfo function{&TypeOf<R>, {&TypeOf<std::remove_cvref_t<A>>...},
-                                       &HasValue,  CallOf(std::index_sequence_for<A...>()),
-                                       &Target,    &Set};
+    static const FunctionInfo function{&TypeOf<R>,    {&TypeOf<std::remove_cvref_t<A>>...},
+                                       &HasValue,     CallOf(std::index_sequence_for<A...>()),
+                                       &ScriptTarget, &Set};
     type.SetKindAndName(Kind::Function, "Callback");
     type.function = &function;
   }

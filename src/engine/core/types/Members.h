@@ -154,7 +154,7 @@ void RunReferenceWithoutOverride(void* self, void* const* arguments, void* resul
   ReferenceResult::to = Address(&value);
 }
 template <auto Which, class Way, size_t... I>
-consteval OperationInfo::Thunk ThunkWithoutOverride(std::index_sequence<I...>) {
+consteval OperationInfo::Thunk ThunkOfOriginal(std::index_sequence<I...>) {
   using R = Shape<decltype(Which)>::Result;
   if constexpr (std::is_reference_v<R> && !ReturnsPointer<R>)
     return &RunReferenceWithoutOverride<Which, Way, I...>;
@@ -191,7 +191,7 @@ consteval OperationEntry Overridable(const char* name, const char* signature, co
   OperationEntry entry = Operation<Pointer, Exact>(name, signature, parameters, marks);
   using R = Shape<decltype(Pointer)>::Result;
   if constexpr (std::is_void_v<R> || ReturnsPointer<R> || std::is_default_constructible_v<std::remove_cvref_t<R>>) {
-    entry.original = ThunkWithoutOverride<Pointer, Exact>(typename Shape<decltype(Pointer)>::All());
+    entry.original = ThunkOfOriginal<Pointer, Exact>(typename Shape<decltype(Pointer)>::All());
     entry.replace = &OverrideCaller<Pointer>::Set;
   }
   return entry;
@@ -204,19 +204,19 @@ struct Made {
     new (result) C(ArgumentValue<A>(arguments[I])...);
   }
   template <size_t... I>
-  static void RunBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
-    ConstructorBody<void(C*, A...)>::Run(static_cast<C*>(self), ArgumentValue<A>(arguments[I])...);
+  static void RunOriginalConstructorBody(void* self, [[maybe_unused]] void* const* arguments, void*) {
+    ConstructorBody<void(C*, A...)>::RunOriginalBody(static_cast<C*>(self), ArgumentValue<A>(arguments[I])...);
   }
   template <size_t... I>
-  static consteval void Fill(OperationEntry& entry, bool replaceable, std::index_sequence<I...>) {
+  static consteval void SetThunks(OperationEntry& entry, bool replaceable, std::index_sequence<I...>) {
     if constexpr (!std::is_abstract_v<C>) entry.call = &Make<I...>;
-    if (replaceable) entry.original = &RunBody<I...>;
+    if (replaceable) entry.original = &RunOriginalConstructorBody<I...>;
   }
 };
 template <class C, class... A>
 consteval OperationEntry Constructor(const char* signature, const char* parameters, bool replaceable = false) {
   OperationEntry entry{"", signature, parameters, 0, Parameters<A...>, &TypeOf<C>};
-  Made<C, A...>::Fill(entry, replaceable, std::index_sequence_for<A...>());
+  Made<C, A...>::SetThunks(entry, replaceable, std::index_sequence_for<A...>());
   return entry;
 }
 template <class C, class... A>

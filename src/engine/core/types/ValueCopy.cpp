@@ -42,14 +42,14 @@ void ValueCopy::Plan(const TypeInfo& type) {
       _mode = Mode::CallValue;
       return;
     case Kind::List:
-      return PlanParts(Mode::List, type.list->element());
+      return PlanContainer(Mode::List, type.list->element());
     case Kind::Table:
       _key = &Of(type.table->key());
-      PlanParts(Mode::Table, type.table->value());
+      PlanContainer(Mode::Table, type.table->value());
       if (_key->_mode != Mode::Assign && _mode != Mode::Skip) _mode = Mode::Table;
       return;
     case Kind::Optional:
-      return PlanParts(Mode::Optional, type.optional->value());
+      return PlanContainer(Mode::Optional, type.optional->value());
     case Kind::Holder:
       return PlanSmartPointer(*type.holder);
     default:
@@ -57,8 +57,8 @@ void ValueCopy::Plan(const TypeInfo& type) {
   }
 }
 
-void ValueCopy::PlanParts(Mode mode, const TypeInfo& part) {
-  _inner = &Of(part);
+void ValueCopy::PlanContainer(Mode mode, const TypeInfo& element) {
+  _inner = &Of(element);
   _mode = _inner->_mode == Mode::Assign || _inner->_mode == Mode::Skip ? _inner->_mode : mode;
 }
 
@@ -145,7 +145,7 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
 
 void ValueCopy::CopyFields(void* to, void* from, TreeCopy& tree) const {
   if (_hooks) BoundOperation::CallHook(*_type, from, BeforeSave);
-  CopyParts(to, from, tree);
+  CopyFieldsWithoutHooks(to, from, tree);
   if (!_hooks) return;
   if (IsTracked(*_type))
     tree._awaitingAfterLoad.emplace_back(_type, to);
@@ -153,10 +153,10 @@ void ValueCopy::CopyFields(void* to, void* from, TreeCopy& tree) const {
     BoundOperation::CallHook(*_type, to, AfterLoad);
 }
 
-void ValueCopy::CopyParts(void* to, void* from, TreeCopy& tree) const {
+void ValueCopy::CopyFieldsWithoutHooks(void* to, void* from, TreeCopy& tree) const {
   for (const Part& base : _bases) {
     if (base.copy->_mode == Mode::Fields)
-      base.copy->CopyParts(base.at(to), base.at(from), tree);
+      base.copy->CopyFieldsWithoutHooks(base.at(to), base.at(from), tree);
     else
       base.copy->Run(base.at(to), base.at(from), tree);
   }

@@ -21,11 +21,11 @@ class ValueCopy {
     const ValueCopy* copy;
   };
   void Plan(const TypeInfo& type);
-  void PlanParts(Mode mode, const TypeInfo& part);
+  void PlanContainer(Mode mode, const TypeInfo& element);
   void PlanSmartPointer(const HolderInfo& holder);
   void PlanFields(const TypeInfo& type);
   void CopyFields(void* to, void* from, TreeCopy& tree) const;
-  void CopyParts(void* to, void* from, TreeCopy& tree) const;
+  void CopyFieldsWithoutHooks(void* to, void* from, TreeCopy& tree) const;
   void CopyReference(void* to, const void* from) const;
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 

@@ -65,7 +65,7 @@ class ModelTriangles {
     uint32_t first = _corners.Count();
     AddCorners(shape, pose, opacity);
     AddFrontFaces(shape, first, IsMirrored(pose[0]), hidesRest ? _opaqueTriangles : _translucentTriangles);
-    for (const ModelMesh::Edge& edge : FindOutline(shape)) AddFringe(first + edge.from, first + edge.to);
+    for (const ModelMesh::Edge& edge : FindSilhouetteEdges(shape)) AddFringe(first + edge.from, first + edge.to);
   }
 
   void DrawTo(DrawList& list, const Paint& paint) const {
@@ -117,7 +117,7 @@ class ModelTriangles {
   }
 
   /// Returns the edges between triangles that face the camera and triangles that face away.
-  std::span<const ModelMesh::Edge> FindOutline(const ModelMesh::Shape& shape) {
+  std::span<const ModelMesh::Edge> FindSilhouetteEdges(const ModelMesh::Shape& shape) {
     const uint8_t* near = _near.Items().data();
     _outline.Clear();
     ModelMesh::Edge* next = _outline.ReserveAtEnd(shape.edges.size());

@@ -16,13 +16,13 @@ enum : uint32_t { Colouring = 20, Width, Height, Frame, FirstFrame, MirrorX, Mir
 
 Colour ColourOf(const Particle& particle, const ColourModule& module) {
   if (!module.on) return particle.colour;
-  return particle.colour * module.colour.At(particle.AgeShare(), particle.Share(Colouring));
+  return particle.colour * module.colour.At(particle.AgeShare(), particle.RandomShare(Colouring));
 }
 
 Vector2 SizeOf(const Particle& particle, const SizeModule& module) {
   if (!module.on) return particle.size;
   auto grown = [&](float size, const NumberRange& range, uint32_t which) {
-    return size * range.At(particle.AgeShare(), particle.Share(which));
+    return size * range.At(particle.AgeShare(), particle.RandomShare(which));
   };
   float width = grown(particle.size.x, module.x, Width);
   if (!module.separateAxes) return {width, grown(particle.size.y, module.x, Width)};
@@ -36,14 +36,14 @@ Rect TileOf(const Particle& particle, const SheetModule& sheet, Rect whole) {
   constexpr float BelowOne = 0.9999f;
   int columns = std::max(sheet.tilesX, 1), rows = std::max(sheet.tilesY, 1);
   bool row = sheet.part == SheetPart::Row;
-  float life = std::min(sheet.frame.At(particle.AgeShare(), particle.Share(Frame)), BelowOne) * sheet.cycles;
-  float frame = life + sheet.startFrame.At(0, particle.Share(FirstFrame));
+  float life = std::min(sheet.frame.At(particle.AgeShare(), particle.RandomShare(Frame)), BelowOne) * sheet.cycles;
+  float frame = life + sheet.startFrame.At(0, particle.RandomShare(FirstFrame));
   int tile = static_cast<int>((frame - std::floor(frame)) * static_cast<float>(row ? columns : columns * rows));
   int x = tile % columns, y = row ? std::clamp(sheet.row, 0, rows - 1) : tile / columns;
   float width = whole.width / static_cast<float>(columns), height = whole.height / static_cast<float>(rows);
   Rect place{whole.x + width * static_cast<float>(x), whole.Top() - height * static_cast<float>(y + 1), width, height};
-  if (particle.Share(MirrorX) < sheet.flipX) place = {place.Right(), place.y, -width, height};
-  if (particle.Share(MirrorY) < sheet.flipY) place = {place.x, place.Top(), place.width, -height};
+  if (particle.RandomShare(MirrorX) < sheet.flipX) place = {place.Right(), place.y, -width, height};
+  if (particle.RandomShare(MirrorY) < sheet.flipY) place = {place.x, place.Top(), place.width, -height};
   return place;
 }
 

@@ -30,7 +30,7 @@ Vector3 Scaled(Vector3 a, Vector3 by) { return {a.x * by.x, a.y * by.y, a.z * by
 
 }  // namespace
 
-float Particle::Share(uint32_t value) const {
+float Particle::RandomShare(uint32_t value) const {
   uint32_t mixed = (seed + value * 0x9e3779b9u) * 0x85ebca6bu;
   mixed = (mixed ^ (mixed >> 13)) * 0xc2b2ae35u;
   return static_cast<float>((mixed ^ (mixed >> 16)) >> 8) / static_cast<float>((1 << 24) - 1);
@@ -114,7 +114,7 @@ bool ParticleSystem::Move(Particle& particle, float seconds) const {
   particle.age += seconds;
   if (particle.age >= particle.lifetime) return false;
   float share = particle.AgeShare();
-  auto value = [&](const NumberRange& range, uint32_t which) { return range.At(share, particle.Share(which)); };
+  auto value = [&](const NumberRange& range, uint32_t which) { return range.At(share, particle.RandomShare(which)); };
 
   float fall = value(main.gravity, Gravity) * EarthGravity * seconds;
   if (fall != 0) particle.velocity += ToParticleSpace({0, -fall, 0}, ParticleSpace::World);
@@ -137,7 +137,7 @@ bool ParticleSystem::Move(Particle& particle, float seconds) const {
 
 float ParticleSystem::TurnSign(const Particle& particle) const {
   constexpr uint32_t Sign = 100;
-  return particle.Share(Sign) < main.turnsOtherWay ? -1.0f : 1.0f;
+  return particle.RandomShare(Sign) < main.turnsOtherWay ? -1.0f : 1.0f;
 }
 
 /// Converts a direction from local or world space to the space of the particles. It is scaled with the effect, so that

@@ -19,7 +19,7 @@ struct Particle {
   float AgeShare() const { return age / lifetime; }
   /// Returns a random number from 0 to 1, which selects a value from a range. It stays the same during the particle's
   /// life. `value` identifies the range, so that the random numbers of different ranges are independent.
-  float Share(uint32_t value) const;
+  float RandomShare(uint32_t value) const;
 };
 
 /// Creates particles and moves them. A ParticleDrawing on the same object draws them, and is added automatically. An

@@ -95,7 +95,7 @@ void RenderTarget::DropIdle() {
 void RenderTarget::BindForDrawing() {
   _written = true;
   if (Screen::HasUndrawnViews()) Screen::DrawNow();  // camera views that aren't drawn yet may use this texture
-  _picture->UpdateVersion();
+  _picture->AssignNewVersion();
   if (!Graphics::Ready()) return;
   if (std::exchange(_context, Graphics::ContextNumber()) != Graphics::ContextNumber()) {
     _picture->Bind();

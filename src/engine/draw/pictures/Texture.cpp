@@ -102,15 +102,15 @@ void Texture::ReadAgain() const {
   _isUnloaded = false;
   try {
     if (_source)
-      Restore(_source());
+      RestorePixels(_source());
     else if (!_file.empty())
-      Restore(DecodePicture(_file).value());
+      RestorePixels(DecodePicture(_file).value());
   } catch (const std::exception& error) {
     Log::Error("The picture {} cannot be read again: {}", _name, error.what());
   }
 }
 
-void Texture::Restore(Picture read) const {
+void Texture::RestorePixels(Picture read) const {
   if (read.width != Width() || read.height != Height()) throw std::runtime_error(_name + " has another size now");
   _picture = std::move(read);
   _isUnloaded = false;
@@ -121,7 +121,7 @@ Task<> Texture::Reload() {
   const Ref<Texture> self = this;
   Picture read = co_await Workers::Run(_source);
   if (!self || !_isUnloaded) co_return;
-  Restore(std::move(read));
+  RestorePixels(std::move(read));
   do co_await SpareTime();
   while (self && !_isUnloaded && !UploadPartAndCheckDone());
 }
@@ -140,12 +140,12 @@ void Texture::BindWithoutUpload() const {
     _deviceForm = _picture.form;
     _staleFrom = 0;
     _staleTo = Height();
-    UpdateVersion();
+    AssignNewVersion();
   }
   if (_deviceRepeats == _repeat) return;
   Graphics::SetBoundTextureRepeat(_repeat);
   _deviceRepeats = _repeat;
-  UpdateVersion();
+  AssignNewVersion();
 }
 
 void Texture::UploadChangedRows(int mostRows) const {
@@ -156,7 +156,7 @@ void Texture::UploadChangedRows(int mostRows) const {
     _staleFrom = _staleTo;
     return;
   }
-  UpdateVersion();
+  AssignNewVersion();
   Graphics::FillBoundTexture(_picture, _staleFrom, rows);
   // In font textures, free the memory of areas without glyphs.
   if (_picture.form == PixelFormat::Alphas)
@@ -170,7 +170,7 @@ void Texture::Bind() const {
   UploadChangedRows(Height());
 }
 
-void Texture::UpdateVersion() const {
+void Texture::AssignNewVersion() const {
   static unsigned last = 0;
   _version = ++last;
 }

@@ -209,12 +209,14 @@ bool AssetSet::PrepareStepAndCheckDone(File& file, const AssetLoader& loader, co
   return FindOrAddLoadedAssets(file, loader).prepared = done;
 }
 
-bool AssetSet::PendingFile::Finished() const { return contents && set->FindOrAddLoadedAssets(*file, *loader).prepared; }
+bool AssetSet::PendingFile::HasPreparedAssets() const {
+  return contents && set->FindOrAddLoadedAssets(*file, *loader).prepared;
+}
 
 bool AssetSet::PendingFile::RunStepAndCheckDone() {
   if (contents) return set->PrepareStepAndCheckDone(*file, *loader, contents);
   contents = set->LoadAssets(*file, *loader);
-  return !contents || Finished();
+  return !contents || HasPreparedAssets();
 }
 
 /// Adds the file to `pending` if it's not there yet, and returns its index. If its assets are not loaded, workers start
@@ -277,7 +279,8 @@ Task<std::vector<AssetSet::Contents>> AssetSet::LoadPendingAsync(std::vector<Pen
     }
   }
   for (size_t at : OrderByNeeds(pending, requestedCount)) {
-    for (bool done = pending[at].Finished(); !done; done = pending[at].RunStepAndCheckDone()) co_await SpareTime();
+    for (bool done = pending[at].HasPreparedAssets(); !done; done = pending[at].RunStepAndCheckDone())
+      co_await SpareTime();
   }
   if (SpareTime::IsRunning()) co_await NextFrame();  // results are only returned at the beginning of a frame
   std::vector<Contents> contents;
@@ -334,7 +337,7 @@ Task<AssetSet::AssetList> AssetSet::LoadDependenciesAsync(std::vector<AssetDepen
   co_return things;
 }
 
-void AssetSet::ForgetUnused() {
+void AssetSet::ForgetFreedAssets() {
   for (File& file : _files)
     std::erase_if(file.loaded,
                   [](const LoadedAssets& loaded) { return loaded.held.expired() && loaded.decoded.expired(); });

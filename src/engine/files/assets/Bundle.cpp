@@ -31,7 +31,7 @@ struct Archive {
   std::unordered_map<std::string, int> entries;
 };
 
-std::shared_ptr<AssetSet> Open(const std::string& file) {
+std::shared_ptr<AssetSet> CreateBundleSet(const std::string& file) {
   auto archive = std::make_shared<Archive>(file);
   auto set = std::make_shared<AssetSet>(file, [archive](const std::string& name) { return archive->Read(name); });
   for (const ZipEntry& entry : archive->zip.Entries())
@@ -57,7 +57,7 @@ Bundle::Bundle(std::string file, std::shared_ptr<AssetSet> assets)
 Shared<Bundle> Bundle::Load(const std::string& file) {
   if (auto loaded = FindLoaded(file)) return loaded;
   try {
-    return AddBundle(file, Open(file));
+    return AddBundle(file, CreateBundleSet(file));
   } catch (const ZipError& error) {
     Log::Warning("{} is no bundle: {}", file, error.what());
     return nullptr;
@@ -72,7 +72,7 @@ Task<Shared<Bundle>> Bundle::LoadAsync(std::string file) {
   try {
     for (;;) {
       const int before = unloads;
-      auto assets = co_await Workers::Run([file] { return Open(file); });
+      auto assets = co_await Workers::Run([file] { return CreateBundleSet(file); });
       if (auto loaded = FindLoaded(file)) co_return loaded;  // loaded synchronously in the meantime
       // Only use the archive if no bundle was unloaded in the meantime. Otherwise, the file may have been replaced, so
       // open it again.
@@ -107,12 +107,12 @@ void Bundle::Unload() {
   std::erase_if(LoadedBundles(), [this](const Shared<Bundle>& bundle) { return bundle.get() == this; });
 }
 
-void Bundle::UnloadAll() {
+void Bundle::UnloadAllBundles() {
   ++unloads;
   for (const auto& bundle : std::exchange(LoadedBundles(), {})) bundle->Close();
 }
 
-void Bundle::AppendAssetSets(std::vector<std::shared_ptr<AssetSet>>& sets) {
+void Bundle::AppendSetsOfLoadedBundles(std::vector<std::shared_ptr<AssetSet>>& sets) {
   for (auto bundle = LoadedBundles().rbegin(); bundle != LoadedBundles().rend(); ++bundle)
     sets.push_back((*bundle)->_assets);
 }

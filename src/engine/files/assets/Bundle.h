@@ -43,9 +43,9 @@ class Bundle {
 
   /// After this call, the bundle returns no assets, and its file can be loaded again.
   void Unload();
-  static void UnloadAll();
+  static void UnloadAllBundles();
   /// Appends the asset sets of all loaded bundles to `sets`, the newest first.
-  static void AppendAssetSets(std::vector<std::shared_ptr<AssetSet>>& sets);
+  static void AppendSetsOfLoadedBundles(std::vector<std::shared_ptr<AssetSet>>& sets);
 
   Bundle(std::string file, std::shared_ptr<AssetSet> assets);
 

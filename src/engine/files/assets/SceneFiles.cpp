@@ -32,7 +32,7 @@ Task<SceneFiles::Scene> SceneFiles::LoadAsync(std::string name) {
 
 std::vector<std::string> SceneFiles::NamesInPackage() {
   std::vector<std::string> names;
-  std::istringstream lines(Files::ReadText(Paths::Data() + "/scenes.txt").value_or(""));
+  std::istringstream lines(Files::ReadText(Paths::PackageFolder() + "/scenes.txt").value_or(""));
   for (std::string line; std::getline(lines, line);)
     if (!line.empty()) names.push_back(line);
   return names;

@@ -45,6 +45,7 @@ class HttpTransfer : public Tracked {
   std::string Header(std::string_view anyCase) const;
   const Bytes& Body() const;  // grows while the answer arrives
   std::string Text() const;
+  /// The transfer ends in the next PollAll(), with Failure::Aborted.
   void Abort();
 
   /// Updates all transfers. Called once per frame.

@@ -42,8 +42,8 @@ std::optional<Date> Join(const Parts& parts) {
 /// Returns the offset of a local time to UTC, in seconds. When the clocks are set back, a local time exists twice; the
 /// result is then one of the two offsets.
 int OffsetOfLocal(Date local) {
-  int64_t guess = local.Ticks() - Clock::Zone(local.Ticks()) * TicksPerSecond;
-  return Clock::Zone(guess);
+  int64_t guess = local.Ticks() - Clock::ZoneSeconds(local.Ticks()) * TicksPerSecond;
+  return Clock::ZoneSeconds(guess);
 }
 
 /// Returns how many times the character at `at` is repeated there.
@@ -82,11 +82,11 @@ Date::Date(int year, int month, int day, int hour, int minute, int second) {
 }
 
 Date Date::UtcNow() { return Date(Clock::UtcTicks()); }
-Date Date::LocalNow() { return UtcNow().AddSeconds(Clock::Zone(Clock::UtcTicks())); }
+Date Date::LocalNow() { return UtcNow().AddSeconds(Clock::ZoneSeconds(Clock::UtcTicks())); }
 Date Date::UtcFromUnix(int64_t seconds) { return Date(UnixDay * TicksPerDay).AddSeconds(seconds); }
 Date Date::LocalFromUnix(int64_t seconds) {
   Date utc = UtcFromUnix(seconds);
-  return utc.AddSeconds(Clock::Zone(utc.Ticks()));
+  return utc.AddSeconds(Clock::ZoneSeconds(utc.Ticks()));
 }
 int64_t Date::UnixFromUtc() const { return _ticks / TicksPerSecond - UnixDay * 86400; }
 int64_t Date::UnixFromLocal() const { return UnixFromUtc() - OffsetOfLocal(*this); }
@@ -201,7 +201,7 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
   if (!scanner.rest.empty()) return std::nullopt;
   int64_t utc = date->_ticks - offset * TicksPerSecond;
   if (utc < 0 || utc >= End) return std::nullopt;
-  return Date(utc).AddSeconds(Clock::Zone(utc));
+  return Date(utc).AddSeconds(Clock::ZoneSeconds(utc));
 }
 
 }  // namespace engine

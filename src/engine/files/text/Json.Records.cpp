@@ -26,7 +26,7 @@ void ReadNumber(const Json& from, const TypeInfo& type, void* to) {
   type.setNumber(to, value);
 }
 
-void ReadEnumerator(const Json& from, const TypeInfo& type, std::string_view name, void* to) {
+void ReadEnumByName(const Json& from, const TypeInfo& type, std::string_view name, void* to) {
   auto value = TryParseEnum(type, name, LetterCase::Any);
   if (!value) throw from.Error(Format("{0} has no member {1}", type.name, name));
   type.setInteger(to, *value);
@@ -42,7 +42,7 @@ void ReadKey(const Json& from, const TypeInfo& type, const std::string& text, vo
   if (type.kind == Kind::Text)
     *static_cast<std::string*>(to) = text;
   else if (type.kind == Kind::Enum)
-    ReadEnumerator(from, type, text, to);
+    ReadEnumByName(from, type, text, to);
   else if (Json number = ParseWholeNumber(text); type.kind == Kind::Integer && !number.IsNull())
     ReadInteger(number, type, to);
   else
@@ -91,7 +91,7 @@ void JsonReader::Read(const Json& from, const TypeInfo& type, void* to) {
       *static_cast<std::string*>(to) = from.AsText();
       return;
     case Kind::Enum:
-      return from.Is(Kind::Text) ? ReadEnumerator(from, type, from.AsText(), to) : ReadInteger(from, type, to);
+      return from.Is(Kind::Text) ? ReadEnumByName(from, type, from.AsText(), to) : ReadInteger(from, type, to);
     case Kind::Optional:
       return Read(from, type.optional->value(), RequireCreated(type.optional->make(to), from, type));
     case Kind::List:

@@ -52,7 +52,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     std::from_chars(text.data(), text.data() + text.size(), std::get<Json::Fraction>(json._value).single);
     return AddValue(std::move(json), WordStart());
   }
-  bool string(std::string& value) override { return AddValue(std::move(value), TextStart()); }
+  bool string(std::string& value) override { return AddValue(std::move(value), OpeningQuote()); }
   bool binary(nlohmann::json::binary_t&) override { return false; }
   bool start_object(size_t) override { return OpenContainer(Json::Members()); }
   bool start_array(size_t) override { return OpenContainer(Json::Items()); }
@@ -105,7 +105,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     return at;
   }
   /// Returns the opening quote of the text that was just read.
-  const char* TextStart() const {
+  const char* OpeningQuote() const {
     auto escaped = [this](const char* quote) {
       const char* at = quote;
       while (at > _text.data() && at[-1] == '\\') --at;

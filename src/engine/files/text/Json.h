@@ -81,6 +81,7 @@ class Json {
   /// Replaces the member, or adds it at the end. A null value becomes an object.
   Json& Set(std::string name, Json value);
   /// Adds the item at the end. A null value becomes a list.
+  /// Returns this list, not the added item.
   Json& Add(Json item);
 
   /// Where this value begins in the parsed text, from 1. Both are 0 if the value was not parsed.

@@ -23,6 +23,7 @@ std::string ToText(char value);
 /// Returns the name of the enumerator, or the number if no enumerator has this value.
 std::string EnumText(const TypeInfo& type, int64_t value);
 
+/// Returns the name of an enumerator, and "True" or "False" for a bool.
 template <class T>
   requires(std::is_integral_v<T> || std::is_enum_v<T>)
 std::string ToText(T value) {
@@ -120,6 +121,7 @@ int CompareNames(std::string_view a, std::string_view b);
 // ---- Characters and UTF-8.
 /// DecodeUtf8() and CleanUtf8() replace invalid UTF-8 by U+FFFD: once for each incomplete character, and once for each
 /// other invalid byte. Don't change this, because encryption keys are made with it.
+/// Keeps a byte order mark, unlike Files::ReadText().
 std::string DecodeUtf8(std::span<const uint8_t> bytes);
 std::string CleanUtf8(std::string_view text);
 /// Returns the character at the byte `at`, and moves `at` to the next character. Returns U+FFFD for invalid UTF-8, like

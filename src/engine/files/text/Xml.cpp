@@ -41,10 +41,10 @@ std::vector<XmlNode> XmlNode::ChildElements(std::string_view name) const {
   return elements;
 }
 
-XmlNode XmlNode::Find(const std::string& path) const try {
-  return Of(pugi::xml_node(_node.get()).select_node(path.c_str()).node());
+XmlNode XmlNode::Find(const std::string& xpath) const try {
+  return Of(pugi::xml_node(_node.get()).select_node(xpath.c_str()).node());
 } catch (const pugi::xpath_exception& error) {
-  throw XmlError(Format("path {0}: {1}", path, error.what()));
+  throw XmlError(Format("xpath {0}: {1}", xpath, error.what()));
 }
 
 std::string XmlNode::Attribute(const std::string& name) const {

@@ -38,7 +38,7 @@ class XmlNode {
   std::vector<XmlNode> Children() const;
   std::vector<XmlNode> ChildElements(std::string_view name) const;
   /// Returns the first node that the XPath selects from this node.
-  XmlNode Find(const std::string& path) const;
+  XmlNode Find(const std::string& xpath) const;
 
   std::string Attribute(const std::string& name) const;
   void SetAttribute(const std::string& name, const std::string& value);

@@ -37,7 +37,7 @@ void ActionMachine::OnFrame() {
   else if (_state == NoState)
     return;
   else if (_entryFrame != Clock::Frame())
-    StepActions();
+    StepUnfinishedActions();
   RunTransitions();
 }
 
@@ -73,7 +73,7 @@ void ActionMachine::CallAndFinishOnError(Action& action, void (Action::*step)())
   _isInsideAction = false;
 }
 
-void ActionMachine::StepActions() {
+void ActionMachine::StepUnfinishedActions() {
   for (const Shared<Action>& action : _entered)
     if (!action->_finished && ShouldContinue()) CallAndFinishOnError(*action, &Action::Step);
 }

@@ -57,7 +57,7 @@ class ActionMachine : public Component {
   bool RequestTransition(std::string_view event);
   bool ShouldContinue() const;
   void CallAndFinishOnError(Action& action, void (Action::*step)());
-  void StepActions();
+  void StepUnfinishedActions();
   void EnterActions();
   void LeaveState();
   bool AllFinished() const;

@@ -28,7 +28,7 @@ void Skeleton::StartStepping() { All().Add(*this); }
 void Skeleton::StopStepping() { All().Remove(*this); }
 
 bool Skeleton::Initialise(bool overwrite) {
-  if (IsReady() && !overwrite) return true;
+  if (IsInitialised() && !overwrite) return true;
   _builtData = _data;
   _track = nullptr;
   _queue.clear();
@@ -40,10 +40,10 @@ bool Skeleton::Initialise(bool overwrite) {
   return true;
 }
 
-bool Skeleton::HasAnimation(std::string_view name) const { return IsReady() && _builtData->Animation(name); }
+bool Skeleton::HasAnimation(std::string_view name) const { return IsInitialised() && _builtData->Animation(name); }
 
 bool Skeleton::HasSkin(std::string_view name) const {
-  return IsReady() && std::ranges::count(_builtData->Skins(), name, &SkeletonSkin::name) > 0;
+  return IsInitialised() && std::ranges::count(_builtData->Skins(), name, &SkeletonSkin::name) > 0;
 }
 
 bool Skeleton::SetSkin(std::string_view name) {
@@ -53,7 +53,7 @@ bool Skeleton::SetSkin(std::string_view name) {
 }
 
 Asset<Track> Skeleton::MakeTrack(std::string_view name, bool loop) const {
-  if (!IsReady()) return {};
+  if (!IsInitialised()) return {};
   const SkeletonAnimation* animation = _builtData->Animation(name);
   if (animation) return Asset<Track>::Make(_builtData, *animation, loop);
   Log::Warning("the skeleton {} has no animation {}", _builtData->Name(), name);
@@ -104,7 +104,7 @@ void Skeleton::StartTrack(Asset<Track> track) {
 }
 
 void Skeleton::Advance(float seconds) {
-  if (!IsReady() || !_track || StaysStillFor(seconds)) return;
+  if (!IsInitialised() || !_track || StaysStillFor(seconds)) return;
   AdvanceTracks(static_cast<double>(seconds) * _timeScale);
   UpdatePose();
   RaisePendingEvents();

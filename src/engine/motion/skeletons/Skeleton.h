@@ -35,7 +35,7 @@ class Track : public Tracked {
 };
 
 /// An animated figure. SkeletonSprite shows it in the scene, and SkeletonImage on a canvas. The functions of Skeleton
-/// do nothing until IsReady() is true.
+/// do nothing until IsInitialised() is true.
 class Skeleton {
  public:
   Skeleton() = default;
@@ -48,7 +48,7 @@ class Skeleton {
   /// Builds the figure from Data(), with the skin InitialSkin(), or with the first skin of the file if InitialSkin() is
   /// empty. If the figure is ready, does nothing unless `overwrite` is true. Returns false if there is no data.
   bool Initialise(bool overwrite);
-  bool IsReady() const { return _builtData && _builtData == _data; }
+  bool IsInitialised() const { return _builtData && _builtData == _data; }
 
   /// Starts an animation now, even if it is already playing. Returns null and logs a warning if there is no such
   /// animation.

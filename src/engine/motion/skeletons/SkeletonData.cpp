@@ -17,7 +17,7 @@ Colour ReadColour(const Json& json) {
 /// Converts names to their indexes. Other parts of the file refer to bones, pictures and slots by name.
 struct Names {
   std::vector<std::string> list;
-  int IndexOf(const Json& name) const {
+  int IndexOrThrow(const Json& name) const {
     auto found = std::ranges::find(list, name.AsText());
     if (found == list.end()) throw name.Error("there is nothing called " + name.AsText());
     return static_cast<int>(found - list.begin());
@@ -45,7 +45,7 @@ class SkeletonReader {
  private:
   void ReadBone(const Json& json) {
     Bone bone{.name = json["name"].AsText()};
-    if (json.Has("parent")) bone.parent = _bones.IndexOf(json["parent"]);
+    if (json.Has("parent")) bone.parent = _bones.IndexOrThrow(json["parent"]);
     bone.rest = {ReadVector(json["at"], {}), json.Has("turn") ? json["turn"].AsFloat() : 0,
                  ReadVector(json["scale"], {1, 1})};
     _bones.list.push_back(bone.name);
@@ -54,8 +54,8 @@ class SkeletonReader {
 
   void ReadSlot(const Json& json) {
     SkeletonSlot slot{.name = json[json.Has("name") ? "name" : "picture"].AsText(),
-                      .bone = _bones.IndexOf(json["bone"])};
-    if (json.Has("picture")) slot.picture = _pictures.IndexOf(json["picture"]);
+                      .bone = _bones.IndexOrThrow(json["bone"])};
+    if (json.Has("picture")) slot.picture = _pictures.IndexOrThrow(json["picture"]);
     if (json.Has("colour")) slot.colour = ReadColour(json["colour"]);
     _slots.list.push_back(slot.name);
     _data._slots.push_back(std::move(slot));
@@ -85,14 +85,14 @@ class SkeletonReader {
     if (json.Has("bones"))
       for (const auto& [bone, tracks] : json["bones"].AsObject())
         animation.bones.push_back(
-            {_bones.IndexOf(bone), curves(tracks["move"]), curves(tracks["turn"]), curves(tracks["scale"])});
+            {_bones.IndexOrThrow(bone), curves(tracks["move"]), curves(tracks["turn"]), curves(tracks["scale"])});
     if (json.Has("slots"))
       for (const auto& [slot, tracks] : json["slots"].AsObject()) {
-        animation.slots.push_back({_slots.IndexOf(slot), curves(tracks["colour"])});
+        animation.slots.push_back({_slots.IndexOrThrow(slot), curves(tracks["colour"])});
         if (!tracks.Has("picture")) continue;
         for (const Json& key : tracks["picture"].AsList())
-          AddKey(animation.slots.back().pictures, {key[0].AsFloat(), key[1].IsNull() ? -1 : _pictures.IndexOf(key[1])},
-                 key);
+          AddKey(animation.slots.back().pictures,
+                 {key[0].AsFloat(), key[1].IsNull() ? -1 : _pictures.IndexOrThrow(key[1])}, key);
       }
     if (json.Has("order"))
       for (const Json& key : json["order"].AsList()) AddKey(animation.order, ReadOrder(key), key);
@@ -102,7 +102,8 @@ class SkeletonReader {
   /// Reads a key of the draw order: the time, then the names of all slots from back to front.
   OrderKey ReadOrder(const Json& json) const {
     OrderKey key{.time = json[0].AsFloat()};
-    for (size_t i = 1; i < json.AsList().size(); ++i) key.slots.push_back(_slots.IndexOf(json[static_cast<int>(i)]));
+    for (size_t i = 1; i < json.AsList().size(); ++i)
+      key.slots.push_back(_slots.IndexOrThrow(json[static_cast<int>(i)]));
     return key;
   }
 

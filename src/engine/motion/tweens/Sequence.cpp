@@ -21,14 +21,14 @@ class SequenceMotion : public Motion {
     if (owned && !owner) return true;
     bool any = false;
     for (const Member& member : _members) {
-      if (!member.motion->HasTarget()) continue;
+      if (!member.motion->ChangesObject()) continue;
       if (!member.motion->IsOrphaned()) return false;
       any = true;
     }
     return any;
   }
-  bool HasTarget() const override {
-    return std::ranges::any_of(_members, [](const Member& member) { return member.motion->HasTarget(); });
+  bool ChangesObject() const override {
+    return std::ranges::any_of(_members, [](const Member& member) { return member.motion->ChangesObject(); });
   }
 
   void EndSilently() override {

@@ -37,6 +37,7 @@ class TweenPlayer : public Component {
 /// When it is enabled, plays all TweenPlayers with the same group number on its object and below.
 class TweenGroup : public Component {
  public:
+  /// Tweens that have not ended continue, and the others start from the beginning.
   void Play();
 
   int Group = 0;

@@ -75,6 +75,7 @@ struct Tint {  // a colour that can be added, subtracted and multiplied
   Tint operator*(float s) const { return {r * s, g * s, b * s, a * s}; }
 };
 
+/// A drawing gets its own material, so that the tween changes no other drawings.
 Tint TintOf(Ref<Component> shown) {
   if (auto graphic = shown.As<Graphic>()) return graphic->Tint();
   if (auto sprite = shown.As<SpriteDrawing>()) return sprite->Tint();

@@ -137,14 +137,14 @@ void NavAgent::TurnTowards(Vector2 direction, float seconds) {
   SetForward(Quaternion::Around({0, 0, 1}, turn) * Vector3(_forward));
 }
 
-void NavAgent::AvoidOtherAgents(float distance) {
+void NavAgent::AvoidOtherAgents(float sidestep) {
   if (Vector2::Distance(_plannedPosition, _corners[_nextCorner].point) < CrowdingDistance) return;
   const Vector2 left{-_forward.y, _forward.x};
   for (const NavAgent* other : agents) {
     Vector2 between = other->_plannedPosition - _plannedPosition;
     float crowding = 1 - between.Length() / CrowdingDistance;
     if (crowding <= 0 || Vector2::Dot(between, _forward) <= 0) continue;
-    Vector2 aside = _plannedPosition + left * (distance * crowding * (Vector2::Dot(between, left) > 0 ? -2 : 2));
+    Vector2 aside = _plannedPosition + left * (sidestep * crowding * (Vector2::Dot(between, left) > 0 ? -2 : 2));
     if (IsGround(_agentType, aside)) _plannedPosition = aside;
   }
 }

@@ -59,7 +59,7 @@ class NavAgent : public Component {
   void Plan();
   void Advance(float distance);
   void TurnTowards(Vector2 direction, float seconds);
-  void AvoidOtherAgents(float distance);
+  void AvoidOtherAgents(float sidestep);
 
   AUTHORED int _agentType = 0;
   Vector2 _plannedPosition, _destination, _forward{1, 0};

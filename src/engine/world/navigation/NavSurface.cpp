@@ -44,7 +44,7 @@ bool NavSurface::FinishBuilding(int agentType) {
 
 void NavSurface::ApplyBuiltMeshes() {
   _meshes = std::exchange(_nextMeshes, {}).get();
-  navigation::MarkChanged();
+  navigation::InvalidatePaths();
 }
 
 const navigation::NavMesh* NavSurface::MeshFor(int agentType) const {

@@ -105,7 +105,7 @@ SearchNode* NearestUnsettled() {
 }
 
 /// Finds the shortest path to each node that can be reached.
-void FindShortestPaths() {
+void FindShortestPathsFromStart() {
   while (SearchNode* here = NearestUnsettled()) {
     here->isSettled = true;
     if (here->BeginsLink()) {
@@ -124,24 +124,24 @@ void FindShortestPaths() {
 
 void Add(NavSurface& surface) {
   surfaces.push_back(&surface);
-  MarkChanged();
+  InvalidatePaths();
 }
 void Remove(NavSurface& surface) {
   std::erase(surfaces, &surface);
-  MarkChanged();
+  InvalidatePaths();
 }
 void Add(NavLink& link) {
   links.push_back(&link);
   searchNodes.reserve(2 * links.size() + 1);
-  MarkChanged();
+  InvalidatePaths();
 }
 void Remove(NavLink& link) {
   std::erase(links, &link);
-  MarkChanged();
+  InvalidatePaths();
 }
 
 int ChangeCount() { return changes; }
-void MarkChanged() { ++changes; }
+void InvalidatePaths() { ++changes; }
 
 bool FinishBuilding(int agentType) {
   return std::ranges::count_if(surfaces, [=](NavSurface* surface) { return surface->FinishBuilding(agentType); }) > 0;
@@ -162,7 +162,7 @@ void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
   std::optional<GroundPoint> start = NearestGround(agentType, from, StartReach);
   if (!start) return;
   InitSearchNodes(agentType, *start);
-  FindShortestPaths();
+  FindShortestPathsFromStart();
 
   const SearchNode* best = nullptr;
   NavMesh::MeshPoint bestEnd;

@@ -27,7 +27,7 @@ void Remove(NavLink& link);
 
 /// Counts the changes of the ground. After a change, paths must be planned again.
 int ChangeCount();
-void MarkChanged();
+void InvalidatePaths();
 /// Finishes all meshes that are being built for this agent type, even if this delays the frame. Returns false if there
 /// were none.
 bool FinishBuilding(int agentType);

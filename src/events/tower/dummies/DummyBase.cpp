@@ -27,7 +27,7 @@ void DummyBase::Init(int index, Ref<DummyTalkLock> talkLock) {
 }
 
 void DummyBase::OnFrame() {
-  if (IsFullyVisible() && WasJustPressed()) SelfHitAction();
+  if (IsFadedIn() && WasPressedThisFrame()) SelfHitAction();
   _dummyState->OnState(*this);
 }
 
@@ -79,8 +79,8 @@ void DummyBase::PlaceAt(float x) {
 
 // ---- Scrolling
 
-void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide) {
-  _tower = {groundLine, centerLayerIndex, elementSize};
+void DummyBase::OnScroll(float groundLine, int currentFloor, float elementSize, bool onScrollHide) {
+  _tower = {groundLine, currentFloor, elementSize};
   if (onScrollHide) {
     _fadingTimeStamp = Clock::ExactTime();
     SwitchHideState();
@@ -92,12 +92,12 @@ void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSi
 /// floor.
 void DummyBase::FollowTowerScroll() {
   const bool fades = _dummyState == &DummyStateFadeOut::Ins || _dummyState == &DummyStateFadeIn::Ins;
-  if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) MoveTo(_tower.floor);
+  if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) SetFloor(_tower.floor);
   _anchoredPosition.y = static_cast<float>(*_curLayerIndex - _tower.floor) * _tower.floorHeight - _tower.ground;
   PlaceAt(_anchoredPosition.x);
 }
 
-void DummyBase::MoveTo(int floor) {
+void DummyBase::SetFloor(int floor) {
   _curLayerIndex = floor;
   DummyInfoData = nullptr;
   const auto residents = PocketBuildingActivity::GetDummyConf()->GetPocketDummyInfoDataList(floor);
@@ -118,14 +118,14 @@ void DummyBase::ReappearIfDue() {
 
 // ---- Taps
 
-bool DummyBase::IsFullyVisible() const {
+bool DummyBase::IsFadedIn() const {
   return _dummyState != &DummyStateNull::Ins && _dummyState != &DummyStateFadeOut::Ins &&
          _dummyState != &DummyStateFading::Ins && _dummyState != &DummyStateFadeIn::Ins;
 }
 
 /// Checks the pointer's position, because residents get no pointer events: the area that scrolls the tower covers the
 /// whole screen.
-bool DummyBase::WasJustPressed() const {
+bool DummyBase::WasPressedThisFrame() const {
   if (!Pointers::WasPressed()) return false;
   const auto body = Object()->Get<Rectangle>();
   const auto canvas = Object()->FindUpwards<Canvas>();

@@ -16,14 +16,14 @@ class DummyBase : public Component {
   void Init(int index, Ref<DummyTalkLock> talkLock);
   /// `groundLine` is the distance from the parent's top edge down to the ground of the current floor. If `onScrollHide`
   /// is true, the resident fades out, and comes back a few seconds later.
-  void OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide);
+  void OnScroll(float groundLine, int currentFloor, float elementSize, bool onScrollHide);
   void SwitchNextState();
   void SwitchHideState();
   /// Called when the player has tapped this resident.
   void SelfHitAction();
-  /// Called when the player has tapped another resident, who talks now.
+  /// Stops talking. Called when the player has tapped another resident, who talks now.
   void OnOtherHitTalkAction();
-  /// Returns the next sentence. After the last one, switches to another state and returns nullopt.
+  /// Returns the text key of the next sentence. After the last one, switches to another state and returns nullopt.
   std::optional<std::string> BubbleGetNextTalking();
   PROPERTY const DummyStateBase& State() const { return *_dummyState; }
 
@@ -73,10 +73,11 @@ class DummyBase : public Component {
   };
   void Enter(const DummyStateBase& state);
   /// Loads the resident's data for this floor. Doesn't move the object.
-  void MoveTo(int floor);
-  bool IsFullyVisible() const;
-  bool WasJustPressed() const;
+  void SetFloor(int floor);
+  bool IsFadedIn() const;
+  bool WasPressedThisFrame() const;
   void PickRandomStatement(const std::optional<std::vector<int>> PocketDummyInfoData::* list);
+  /// Returns the text key of the next sentence, or nullopt after the last one.
   std::optional<std::string> GetNextTalkingString();
   void PlaceAt(float x);
 

@@ -12,6 +12,7 @@ class RichText;
 class PopBubbleTalking : public Component {
  public:
   void SetNextOne(Ref<DummyBase> dummy);
+  /// Moves the bubble to the resident from SetNextOne(), and shows their sentences.
   void NextOne();
   void OnOneQuit();
   void StartPopBubble();

@@ -19,6 +19,7 @@ class ScenePerspectiveElementBase : public Component {
   void OnScroll(float curLayerToTopOffset);
   /// Fades in again when the element's floor comes back into range before the element was destroyed.
   void ReUseInit(float curLayerToTopOffset);
+  /// Fades the element out. Called when its floor is out of range.
   void Outing();
 
   PROPERTY float PerspectiveSpeed() const { return _speed; }

@@ -16,6 +16,7 @@ class ScenePerspectiveElementGroup : public Tracked {
   /// Returns true if the group was out of range for more than `timeOutLimit` seconds. Recycles nothing.
   bool UnUsingTimeOutCheckRecycle(float timeOutLimit) const;
   void OnRecycle();
+  /// Destroys all elements of the group.
   void CleanChild();
 
  private:

@@ -22,6 +22,7 @@ class PPCWPocketCollectingCell : public PanelPart {
  public:
   /// Called by the list. Makes the cell show the gift of the floor `idx`.
   void ScrollCellIndex(int idx);
+  /// Removes the button's listeners: a tap does nothing, whatever the floor's state.
   void AddApplyButtonAction(Ref<Button> button, ELayerState state);
   void LoadFacilityStyleSpriteAsync(const std::string& styleConfigIcon, Ref<Image> image);
 

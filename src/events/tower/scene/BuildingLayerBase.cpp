@@ -37,7 +37,7 @@ void BuildingLayerBase::ShowRoom(Asset<SkeletonData> room) {
   SetSpineIdleState(IdleAnimationOf(_layerState));  // restarts both skeletons, so that they are in sync
 }
 
-bool BuildingLayerBase::IsRoomShown() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }
+bool BuildingLayerBase::IsRoomShown() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsInitialised(); }
 
 std::string BuildingLayerBase::IdleAnimationOf(ELayerState state) {
   return Format("idle{0}", static_cast<int>(state) + 1);

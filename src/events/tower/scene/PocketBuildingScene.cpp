@@ -92,7 +92,7 @@ bool PocketBuildingScene::IsMubuUp() { return _isMubuUpDone; }
 
 int PocketBuildingScene::GetTotalFloorNum() { return BuildingManager->TotalCount; }
 
-void PocketBuildingScene::JumpToFloor(int centerFloorIndex) { BuildingManager->JumpToFloor(centerFloorIndex); }
+void PocketBuildingScene::JumpToFloor(int floorIndex) { BuildingManager->JumpToFloor(floorIndex); }
 
 void PocketBuildingScene::MoveToFloor(int floorIndex) { BuildingManager->JumpToFloor(floorIndex); }
 

@@ -14,7 +14,7 @@ class PocketBuildingScene : public Component, public IPocketBuildingScene {
  public:
   void OnSceneMubuDone() override;
   int GetTotalFloorNum() override;
-  void JumpToFloor(int centerFloorIndex) override;
+  void JumpToFloor(int floorIndex) override;
   void RegisterMoveService(Ref<IPocketMoveWithScrollService> service) override;
   void CancelMoveService(Ref<IPocketMoveWithScrollService> service) override;
   Ref<::PocketPoolManager> GetPool() override;

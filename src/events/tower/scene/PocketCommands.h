@@ -38,6 +38,7 @@ class PocketTitleShowCommand : public PocketCommand {
   bool _isShow;
 };
 
+/// Hides the status bar, or shows it again.
 class PocketUiLockCommand : public PocketCommand {
  public:
   explicit PocketUiLockCommand(bool isLock) : _isLock(isLock) {}

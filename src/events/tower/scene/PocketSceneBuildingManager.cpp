@@ -33,12 +33,12 @@ void PocketSceneBuildingManager::DeInit() { PocketBuildingSceneLocator::GetServi
 
 void PocketSceneBuildingManager::OnDestroyed() {
   DeInit();
-  if (TotalCount > 0) Record(CurrentFloor);  // 0 if the scene is destroyed before Init()
+  if (TotalCount > 0) RecordLastFloor(CurrentFloor);  // 0 if the scene is destroyed before Init()
 }
 
 int PocketSceneBuildingManager::Within(int floor) const { return std::clamp(floor, 0, std::max(0, TotalCount - 1)); }
 
-void PocketSceneBuildingManager::Record(int floor) {
+void PocketSceneBuildingManager::RecordLastFloor(int floor) {
   if (const auto tower = PocketBuildingActivity::ActIns()) tower->RecordSceneLastFloor(floor);
 }
 
@@ -48,19 +48,19 @@ void PocketSceneBuildingManager::OnScroll(int firstIndex, float, float) {
   if (CurrentFloor == _lastSaveFloor || now - _lastSaveTime <= SaveCurFloorDeltaTime) return;
   _lastSaveFloor = CurrentFloor;
   _lastSaveTime = now;
-  Record(CurrentFloor);
+  RecordLastFloor(CurrentFloor);
 }
 
-void PocketSceneBuildingManager::JumpToFloor(int centerFloorIndex) {
-  const int floor = Within(centerFloorIndex);
+void PocketSceneBuildingManager::JumpToFloor(int floorIndex) {
+  const int floor = Within(floorIndex);
   loopScrollRect->SetCellCenter(floor);
   loopScrollRect->NotifyMove();
-  Record(floor);
+  RecordLastFloor(floor);
 }
 
 void PocketSceneBuildingManager::ScrollToFloor(int floorIndex, float time, Callback<void()> endAction) {
   if (time <= 0) return JumpToFloor(floorIndex);
   const int floor = Within(floorIndex);
   loopScrollRect->ScrollToCellFromEnd(floor, time, std::move(endAction));
-  Record(floor);
+  RecordLastFloor(floor);
 }

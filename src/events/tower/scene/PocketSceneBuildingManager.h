@@ -14,11 +14,12 @@ class PocketSceneBuildingManager : public Component, public IPocketMoveWithScrol
   /// Loads the number of floors, and the floor where the last visit ended.
   void PreloadPocketData();
   void InitVerticalScrollBuildings(VerticalVirtualCamera& virtualCamera);
+  /// Only registers for OnScroll(). The other Init() creates the floors, and calls this function.
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
   // Floor numbers that don't exist are clamped to the lowest or highest floor.
-  void JumpToFloor(int centerFloorIndex);
+  void JumpToFloor(int floorIndex);
   void ScrollToFloor(int floorIndex, float time, Callback<void()> endAction);
 
   Ref<PocketBuilding::PocketCustomVerticalScrollRect> loopScrollRect;
@@ -35,7 +36,7 @@ class PocketSceneBuildingManager : public Component, public IPocketMoveWithScrol
  private:
   /// Returns the nearest floor that exists.
   int Within(int floor) const;
-  static void Record(int floor);
+  static void RecordLastFloor(int floor);
 
   double _lastSaveTime = 0;
   int _lastSaveFloor = 0;

@@ -13,7 +13,7 @@ class PocketCustomLoopScrollCellBase : public Component, public LayoutSize {
 
   float MinimumSize(int) const override { return -1; }
   float PreferredSize(int axis) const override;
-  int Priority() const override { return 0; }
+  int LayoutPriority() const override { return 0; }
 };
 
 }  // namespace PocketBuilding

@@ -56,7 +56,7 @@ Rect PocketCustomVerticalScrollRect::GetBounds() const {
 
 Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
   if (!content || index < itemTypeStart || index >= itemTypeEnd) return {};
-  const auto cell = CellAt(index - itemTypeStart)->Object()->Get<Rectangle>();
+  const auto cell = CellAtChildIndex(index - itemTypeStart)->Object()->Get<Rectangle>();
   Rect box = cell->Local();
   const Vector2 at = cell->PositionInParent() + content->PositionInParent();
   box.x += at.x;
@@ -80,7 +80,7 @@ void PocketCustomVerticalScrollRect::UpdateBounds(bool updateItems) {
 
 // ---- Cells
 
-Ref<Cell> PocketCustomVerticalScrollRect::CellAt(int place) const {
+Ref<Cell> PocketCustomVerticalScrollRect::CellAtChildIndex(int place) const {
   return content->Object()->Child(place)->Get<Cell>();
 }
 
@@ -108,7 +108,7 @@ float PocketCustomVerticalScrollRect::NewItemAtEnd() {
 
 void PocketCustomVerticalScrollRect::RemoveAllCells() {
   for (int place = content->Object()->ChildCount(); place-- > 0;) {
-    const auto cell = CellAt(place);
+    const auto cell = CellAtChildIndex(place);
     cell->OnRecycle();
     cell->Object()->DestroyNow();
   }
@@ -119,9 +119,9 @@ void PocketCustomVerticalScrollRect::RefreshCells() {
   const int count = content->Object()->ChildCount();
   const int kept = TotalCount < 0 ? count : std::clamp(TotalCount - itemTypeStart, 0, count);
   itemTypeEnd = itemTypeStart + kept;
-  for (int place = 0; place < kept; ++place) CellAt(place)->InitCell(itemTypeStart + place);
+  for (int place = 0; place < kept; ++place) CellAtChildIndex(place)->InitCell(itemTypeStart + place);
   for (int place = count; place-- > kept;) {
-    const auto cell = CellAt(place);
+    const auto cell = CellAtChildIndex(place);
     cell->OnRecycle();
     cell->Object()->DestroyNow();
   }
@@ -178,10 +178,10 @@ void PocketCustomVerticalScrollRect::RefillCellsFromEnd(int offset) {
   CallScrollEndAction();
 }
 
-void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
-  if (!content || content->Object()->ChildCount() != _stayItemNum) return RefillCellsFromCenter(centerFloor);
+void PocketCustomVerticalScrollRect::SetCellCenter(int floor) {
+  if (!content || content->Object()->ChildCount() != _stayItemNum) return RefillCellsFromCenter(floor);
   StopScrolling();
-  itemTypeStart = TotalCount - 1 - centerFloor;
+  itemTypeStart = TotalCount - 1 - floor;
   itemTypeEnd = itemTypeStart + 1;
   int below = 0;
   for (int more = _stayItemNum - 1; more > 0;) {
@@ -200,7 +200,7 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
   AlignTargetFloorAtBottom(CellHeight() * static_cast<float>(itemTypeEnd - itemTypeStart),
                            CellHeight() * static_cast<float>(below));
   for (int place = 0; place < _stayItemNum; ++place) {
-    const auto cell = CellAt(place);
+    const auto cell = CellAtChildIndex(place);
     cell->OnRecycle();
     cell->InitCell(itemTypeStart + place);
   }
@@ -218,7 +218,7 @@ void PocketCustomVerticalScrollRect::ShiftContent(float up) {
 float PocketCustomVerticalScrollRect::MoveItemFromStartToEnd() {
   const int count = content->Object()->ChildCount();
   if (count == 0 || (TotalCount >= 0 && itemTypeEnd >= TotalCount)) return 0;
-  const auto cell = CellAt(0);
+  const auto cell = CellAtChildIndex(0);
   cell->OnRecycle();
   cell->InitCell(itemTypeEnd);
   cell->Object()->SetIndex(count - 1);
@@ -233,7 +233,7 @@ float PocketCustomVerticalScrollRect::MoveItemFromStartToEnd() {
 float PocketCustomVerticalScrollRect::MoveItemFromEndToStart() {
   const int count = content->Object()->ChildCount();
   if (count == 0 || (TotalCount >= 0 && itemTypeStart <= 0)) return 0;
-  const auto cell = CellAt(count - 1);
+  const auto cell = CellAtChildIndex(count - 1);
   cell->OnRecycle();
   cell->InitCell(--itemTypeStart);
   cell->Object()->SetIndex(0);

@@ -30,12 +30,12 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
             int preReadItemNum, OutMoveAction outMoveAction);
 
   // ---- Position and cells (PocketCustomVerticalScrollRect.cpp).
-  /// Recreates all cells, with the floor `offset` in the middle.
+  /// Jumps to the floor `offset`, and recreates all cells, equally many above and below this floor if possible.
   void RefillCellsFromCenter(int offset);
   /// Recreates all cells, from the floor `offset` upwards. Doesn't call the OutMoveAction.
   void RefillCellsFromEnd(int offset);
-  /// Jumps to this floor. Only calls the OutMoveAction if cells have to be recreated.
-  void SetCellCenter(int centerFloor);
+  /// Aligns this floor with the viewport's lower edge. Only calls the OutMoveAction if cells have to be recreated.
+  void SetCellCenter(int floor);
   /// Calls the OutMoveAction with the current position.
   void NotifyMove();
   /// Scrolls to the floor `indexFromEnd`. If `time` is 0, jumps there and never calls `endAction`.
@@ -60,6 +60,7 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   PROPERTY int StartLine() const { return itemTypeStart; }
   PROPERTY int CurrentLines() const { return itemTypeEnd - itemTypeStart; }
   PROPERTY int TotalLines() const { return TotalCount; }
+  /// Index of the middle cell, counted from the first entry that has a cell.
   PROPERTY int MidItemIndex() const { return _stayItemNum / 2; }
   PROPERTY float contentSpacing() const;
   /// Distance from the top edge of one cell to the top edge of the next.
@@ -115,7 +116,7 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
     float Height() const { return top - bottom; }
     bool operator==(const Span&) const = default;
   };
-  Ref<PocketCustomLoopScrollCellBase> CellAt(int place) const;
+  Ref<PocketCustomLoopScrollCellBase> CellAtChildIndex(int place) const;
   float GetSize(const PocketCustomLoopScrollCellBase& cell) const;
   Ref<PocketCustomLoopScrollCellBase> InstantiateNextItem(int entry);
   float NewItemAtStart();

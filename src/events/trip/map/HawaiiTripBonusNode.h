@@ -13,6 +13,7 @@ class HawaiiTripBonusNode : public HawaiiTripClickDrawable {
   void SetBonusRenderGetReward(bool speedUp, Callback<void()> onComplete);
   /// Opens the basket and shows the reward. If the basket was opened before, there is no reward.
   void GetBonus(int stageIndex, Callback<void()> onComplete);
+  /// Shows the basket's content in a bubble. Doesn't open the basket.
   void OnClick() override;
 
   std::string BonusSkin;      // how the reward panel draws the basket

@@ -5,13 +5,13 @@
 #include "engine/world/TouchCamera.h"
 #include "ui/sprites/SpineHelpers.h"
 
-std::string HawaiiTripDrawable::DAnimStill(int i) { return DAnimPrefix + ToText(i); }
+std::string HawaiiTripDrawable::DAnimStill(int look) { return DAnimPrefix + ToText(look); }
 
 std::string HawaiiTripDrawable::DAnimConv(int i) { return DAnimConvCustom(i - 1, i); }
 
 std::string HawaiiTripDrawable::DAnimConvReve(int i) { return DAnimConvCustom(i + 1, i); }
 
-std::string HawaiiTripDrawable::DAnimConvCustom(int i, int to) { return DAnimStill(i) + "_" + ToText(to); }
+std::string HawaiiTripDrawable::DAnimConvCustom(int from, int to) { return DAnimStill(from) + "_" + ToText(to); }
 
 bool HawaiiTripDrawable::DAnimIsConving(const std::string& name) { return name.find('_') != std::string::npos; }
 

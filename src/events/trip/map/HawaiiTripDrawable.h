@@ -12,10 +12,11 @@ class HawaiiTripDrawable : public Component {
   static constexpr const char* DAnimIdle1 = "idle1";
   static constexpr const char* DAnimHit = "hit";
 
-  static std::string DAnimStill(int i);
+  static std::string DAnimStill(int look);
   static std::string DAnimConv(int i);      // transition from look i - 1 to look i
   static std::string DAnimConvReve(int i);  // transition from look i + 1 to look i
-  static std::string DAnimConvCustom(int i, int to);
+  static std::string DAnimConvCustom(int from, int to);
+  /// Returns true if the animation is a transition between two looks.
   static bool DAnimIsConving(const std::string& name);
 
   virtual void SwitchToAnimImm(const std::string& name, bool loop);

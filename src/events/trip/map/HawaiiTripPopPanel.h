@@ -16,7 +16,9 @@ class HawaiiTripPopPanel : public Component {
 
   /// Shows the bubble. If it is still visible, it fades out first.
   void PopPanel();
+  /// Fades the bubble in, and out again after a moment.
   virtual void RenderCloud();
+  /// Sets the bubble's next content. Called while the bubble is invisible.
   virtual void SetNewPopData() {}
   virtual void ClosePre(Callback<void()> onComplete);
   virtual void SetAlpha(float alpha);

@@ -10,6 +10,7 @@ class HawaiiTripStage : public HawaiiTripDrawable {
   void Init(int index, bool isFinal);
   PROPERTY int StageIndex() const { return _stageIndex; }
   PROPERTY EHawaiiStageState StageState() const;
+  /// Stores the state, but doesn't change the look. The SetStageRender functions do both.
   void SetStageState(EHawaiiStageState state);
 
   void Appear(bool speedUp, Callback<void()> onComplete);

@@ -16,14 +16,14 @@ void HawaiiTripZoneRenderer::OnFirstFrame() {
 void HawaiiTripZoneRenderer::OnLateFrame() {
   bool changed = false;
   for (size_t i = 0; i < hawaiiTripZones.size(); ++i) {
-    Fade(*hawaiiTripZones[i]);
+    UpdateAlpha(*hawaiiTripZones[i]);
     const float alpha = hawaiiTripZones[i]->Alpha;
     changed |= std::exchange(alphas[i], alpha) != alpha;
   }
   if (changed) ZoneMat->SetFloats(AlphaFloatsID, alphas);
 }
 
-void HawaiiTripZoneRenderer::Fade(HawaiiTripZone& zone) {
+void HawaiiTripZoneRenderer::UpdateAlpha(HawaiiTripZone& zone) {
   const float target = zone.IsActive() ? 1 : 0;
   if (std::abs(zone.Alpha - target) <= TOLERANCE) return;
   zone.Alpha = SmoothDamp(zone.Alpha, target, zone.AlphaVec, smoothTime, Clock::Delta());

@@ -18,5 +18,5 @@ class HawaiiTripZoneRenderer : public Component {
   void OnLateFrame() override;
 
  private:
-  static void Fade(HawaiiTripZone& zone);
+  static void UpdateAlpha(HawaiiTripZone& zone);
 };

@@ -6,6 +6,7 @@ class ComicBehaviour : public ClipBehaviour {
  public:
   void OnGraphStart(Ref<Director> director) override;
   void OnBehaviourPause() override;
+  /// Opens the comic when the clip begins. Does nothing in later frames.
   void ProcessFrame(float weight) override;
 
   std::string ComicId;

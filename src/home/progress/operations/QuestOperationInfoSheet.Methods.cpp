@@ -10,14 +10,15 @@ struct Needs {
   size_t texts = 0, ints = 0, floats = 0, bools = 0;
 };
 
-struct Keys {
+/// The keys by which quest operations replace or cancel each other.
+struct ConflictKeys {
   std::string own;
   std::vector<std::string> replace = {}, bothRemove = {}, discardNew = {};
 };
 
 struct Method {
   Needs needs;
-  Keys (*keys)(Row);
+  ConflictKeys (*keys)(Row);
   void (*run)(Row);
 };
 
@@ -28,18 +29,20 @@ bool Bool(Row row) { return row.PBools->front(); }
 
 /// Keys of an operation that replaces earlier ones. Of all operations with the key `own`, only the last one is
 /// executed. Earlier operations with the key `opposite` are dropped, too.
-Keys KeepLastOnly(const std::string& own) { return {own, {own}}; }
-Keys KeepLastOnly(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
+ConflictKeys KeepLastOnly(const std::string& own) { return {own, {own}}; }
+ConflictKeys KeepLastOnly(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
 /// Keys of an operation that has no effect if it is repeated. Of all operations with the key `own`, only the first one
 /// is executed. Earlier operations with a key in `opposites` are dropped.
-Keys KeepFirstOnly(const std::string& own, std::vector<std::string> opposites = {}) {
+ConflictKeys KeepFirstOnly(const std::string& own, std::vector<std::string> opposites = {}) {
   return {own, std::move(opposites), {}, {own}};
 }
 /// Keys of an operation that undoes earlier ones. The operation and an earlier one with a key in `undone` are both
 /// dropped.
-Keys CancelOut(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
+ConflictKeys CancelOut(const std::string& own, std::vector<std::string> undone) {
+  return {own, {}, std::move(undone), {own}};
+}
 
-Keys VisibleKeys(Row row) {
+ConflictKeys VisibleKeys(Row row) {
   const std::string& facility = Text(row);
   const std::string shown = "SetFacilityVisible_" + facility + "_True",
                     hidden = "SetFacilityVisible_" + facility + "_False";
@@ -47,8 +50,8 @@ Keys VisibleKeys(Row row) {
   return CancelOut(hidden, {shown, "SetFacilityTrash_" + facility, "SetFacilityNew_" + facility,
                             "SetFacilitySpineAnimation_" + facility, "NightLampSwitch_" + facility});
 }
-Keys KeysByMethodAndTarget(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
-Keys StartPositionKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
+ConflictKeys KeysByMethodAndTarget(Row row) { return KeepLastOnly(row.MethodName + "_" + Text(row)); }
+ConflictKeys StartPositionKeys(Row row) { return KeepLastOnly("SetPersonBornPosition_" + Text(row)); }
 std::string KeyOfAddInteraction(Row row) { return "AddFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1); }
 std::string KeyOfRemoveInteraction(Row row) {
   return "RemoveFacilityInteractScreenplay_" + Text(row) + "_" + Text(row, 1);
@@ -140,9 +143,9 @@ const Method* MethodOf(Row row) {
   return isWhole ? method : nullptr;
 }
 
-Keys KeysOf(Row row) {
+ConflictKeys KeysOf(Row row) {
   const Method* method = MethodOf(row);
-  return method ? method->keys(row) : Keys();
+  return method ? method->keys(row) : ConflictKeys();
 }
 
 }  // namespace
@@ -159,7 +162,7 @@ std::vector<std::string> QuestOperationInfoSheet::GetDiscardNewCK(Row operation)
 void QuestOperationInfoSheet::InitConflictKey(QuestOperationInfoData& operation) {
   if (!MethodOf(operation) && operation.MethodName != "DaySeparator")
     Log::Error("[quest] operation {}: {} is unknown or lacks a parameter", operation.OperationId, operation.MethodName);
-  Keys keys = KeysOf(operation);
+  ConflictKeys keys = KeysOf(operation);
   if (operation.NoConflictHandle) keys = {keys.own};
   operation.ConflictKey = std::move(keys.own);
   operation.ReplaceCK = std::move(keys.replace);

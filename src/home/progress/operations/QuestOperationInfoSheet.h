@@ -43,13 +43,16 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   // These functions calculate the four fields with `Key` or `CK` in their name. They ignore the field NoConflictHandle.
   static std::string GetConflictKey(const QuestOperationInfoData& operation);
   static std::vector<std::string> GetReplaceCK(const QuestOperationInfoData& operation);
+  /// Returns the keys of earlier operations that this operation undoes. Both are skipped then.
   static std::vector<std::string> GetBothRemoveCK(const QuestOperationInfoData& operation);
+  /// Returns keys. If an earlier operation has one of them, this operation is skipped.
   static std::vector<std::string> GetDiscardNewCK(const QuestOperationInfoData& operation);
 
   void ExecuteOperationsByID(const std::string& operationId) const;
   void ExecuteOperationsByIDs(const std::vector<std::string>& operationIds) const;
   void ExecuteOperationsByDay(const std::string& chapterId, int dayIndex) const;
   static void ExecuteOperations(const Operations& operations);
+  /// Executes the operations over several frames, so that the game doesn't freeze.
   static Routine StepExecuteOperations(Operations operations);
   static void ExecuteOperation(const QuestOperationInfoData& operation);
 };

@@ -4,12 +4,14 @@
 
 /// Executes quest operations (changes that quests make to the home). If a facility doesn't exist, it is not created,
 /// and the operation does nothing.
+/// These functions save nothing, because each load of the home executes the operations again.
 class QuestUtility {
  public:
   static void RemoveFacility(const std::string& facilityGUID);
   /// If `isVisible` is false, the facility is removed.
   static void SetFacilityVisible(const std::string& facilityGUID, bool isVisible);
   static void SetFacilityTrash(const std::string& facilityGUID);
+  /// Shows the facility in its repaired state, in the player's style if there is one.
   static void SetFacilityNew(const std::string& facilityGUID);
   static void SetFacilitySpineAnimation(const std::string& facilityGUID, const std::string& animationName,
                                         FacilityBase::ELoopOption loopOption, const std::string& skin);

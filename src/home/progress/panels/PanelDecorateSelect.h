@@ -66,7 +66,9 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
  private:
   void InitItems();
   void FitStrip();
+  /// Shows the styles of another facility that the player has selected.
   void OnRepairFacilityChangedEvent(const EventRepairFacilityChanged& event);
+  /// Closes this panel, and cancels the choice of a style.
   void OnRepairSelectCloseEvent(const EventRepairSelectClose& event);
   void OnDecorateChange(Ref<DecorateItem> item);
   Shared<const RepairBaseInfoExData> SelectedStyle() const;

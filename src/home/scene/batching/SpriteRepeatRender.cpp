@@ -12,7 +12,7 @@ void SpriteRepeatRender::GenerateSprite() {
   if (!IsRecordValid()) return Log::Error("The repeated sprites of {} do not fit together", Object()->Path());
   for (size_t i = 0; i < info->localPositionArray.size(); ++i) AddSprite(i);
   AddSubItemsToFacility();
-  PassOtherSpritesToFacility();
+  RegisterSpritesInOtherFacilities();
 }
 
 bool SpriteRepeatRender::IsRecordValid() const {
@@ -67,7 +67,7 @@ void SpriteRepeatRender::AddSubItemsToFacility() {
   }
 }
 
-void SpriteRepeatRender::PassOtherSpritesToFacility() {
+void SpriteRepeatRender::RegisterSpritesInOtherFacilities() {
   std::vector<Ref<SpriteDrawing>> others;
   for (size_t k = 0; k < info->inOtherFacilityArray.size(); ++k)
     if (info->inOtherFacilityArray[k]) others.push_back(_renderList[k]);

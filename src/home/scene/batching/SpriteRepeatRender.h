@@ -26,7 +26,7 @@ class SpriteRepeatRender : public Component {
   bool IsRecordValid() const;
   void AddSprite(size_t i);
   void AddSubItemsToFacility();
-  void PassOtherSpritesToFacility();
+  void RegisterSpritesInOtherFacilities();
 
   std::vector<Ref<SpriteDrawing>> _renderList;
   bool _hasInit = false;

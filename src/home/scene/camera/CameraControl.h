@@ -9,6 +9,7 @@ class CameraControl : public Component {
  public:
   /// Makes the camera follow `trans` instead of its current targets. If `trans` is null, only changes the offset.
   void Focus(Ref<Transform> trans, Vector2 offset);
+  /// Stops following the targets. The camera stays where it is.
   void UnFocus();
   void CameraMoveTo(Vector3 worldPos, bool isImmediate);
   void CameraMoveTo(Vector3 worldPos, bool isImmediate, const AreaCurve& curve);
@@ -17,10 +18,13 @@ class CameraControl : public Component {
   /// SetAsFastLocation() and SetAsFastZoom() make the camera jump to its goal in the next frame.
   void SetAsFastLocation();
   void SetAsFastZoom();
+  /// Ends the current move to a position. If the camera has targets, it continues to follow them.
   void CancelForceMove();
   /// Returns true if the camera has no goal, or is as near to its goal as the bounds of the home allow.
   bool IsCameraStable() const;
+  /// Returns the zoom to which the camera moves: half the height of the view, in world units.
   float FindRequiredSize() const;
+  /// Makes the camera jump to its current goal and zoom, within this call.
   void SetStartPositionAndSize();
   /// Returns true if the bounds overlap or touch the view. The view counts as a flat rectangle at z = 0.
   bool IsInCamera(const Bounds& bound) const;
@@ -39,9 +43,10 @@ class CameraControl : public Component {
  private:
   bool IsMovedByGame() const { return _isForceMoving || !targets.empty(); }
   void UpdateDesiredPosition();
+  /// Moves the camera one step towards its goal. UIDraggableCamera handles drags.
   void Move();
   void MoveOneStep();
-  void Zoom();
+  void ZoomOneStep();
 
   Ref<Camera> controlCamera;
   Ref<UIDraggableCamera> _dragCamera;

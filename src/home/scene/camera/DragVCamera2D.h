@@ -37,7 +37,7 @@ class DragVCamera2D : public Component {
   };
   void OnRawPointer(const RawPointer& raw, bool metCanvas);
   static bool IsRestingFinger(const Finger& finger);
-  void Follow(Finger& finger, Vector2 to);
+  void AddFingerMovement(Finger& finger, Vector2 to);
   void Zoom();
   void Pan();
   void MoveTowardsTarget(float smoothTime);

@@ -26,7 +26,7 @@ Shared<ConstructFxSet> ConstructFxEditor::GetConstruntFxSet(const std::string& n
 void ConstructFxEditor::ShowFx(const std::string& name, Callback<void()> OnFxComplete) {
   Shared<ConstructFxSet> set = GetConstruntFxSet(name);
   if (!set) return;
-  if (ConsumeDroneDelivery() && !FxManager::RefusesConstructEffects())
+  if (ConsumeDroneDelivery() && !FxManager::IsEndingConstructEffects())
     ShowFxAfterDrone(set, std::move(OnFxComplete));
   else
     set->ShowConstructFx(std::move(OnFxComplete));

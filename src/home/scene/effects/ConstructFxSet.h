@@ -29,6 +29,7 @@ class ConstructFxSet {
 
   void AddConstructFx(const std::string& facGUID = "");
   void RemoveConstructFx(Shared<ConstructFx> fx);
+  /// Replaces the name and the effects. Copies only the facility, the delay and the name of each effect.
   void CopyData(const ConstructFxSet& set2);
 
   std::string Name;

@@ -29,7 +29,7 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   /// that are still delayed. The facilities return to their normal position and look, and the callbacks run.
   static void EndConstructEffects();
   /// True while EndConstructEffects() runs. No new construct effect (repair animation) can start during that time.
-  PROPERTY static bool RefusesConstructEffects() { return _isEnding; }
+  PROPERTY static bool IsEndingConstructEffects() { return _isEnding; }
 
   /// Does nothing.
   void Preload(const std::string&, int) {}

@@ -16,6 +16,7 @@ class AudioInFx;
 /// Effects that loop or have a trail only end after a call of Dispose().
 class FxObject : public Component {
  public:
+  /// Starts the end of the effect: stops new particles, and lets existing particles and trails finish.
   void Dispose();
   /// Ends the effect without waiting for its particles and trails.
   void DisposeImmediate();
@@ -24,7 +25,7 @@ class FxObject : public Component {
   void SetAsManualDespawn();
   /// Makes the effect follow the target at the current distance.
   void SetFollowTarget(Ref<Transform> target);
-  void SetAnimationPositionLerp(const std::string& name, int index, Vector3 worldPos);
+  void SetAnimationPositionLerp(const std::string& objectName, int index, Vector3 worldPos);
   /// Puts the effect into the object's place in the tree: same parent, index, scale and rotation.
   void InsertAtPlaceOf(Ref<SceneObject> object);
   /// Makes the object a child of the holder, with an identity transform.
@@ -32,7 +33,7 @@ class FxObject : public Component {
   void ResetAlphaMasks();
   /// Counts how often the pool has handed out this object. Store the count together with a reference to the effect: if
   /// it has changed, the pool has reused the object for another effect.
-  int SpawnCount() const { return _spawnCount; }
+  int ReuseCount() const { return _reuseCount; }
 
   // The pool calls OnSpawned() and OnDespawned() by name.
   void OnSpawned();
@@ -74,13 +75,13 @@ class FxObject : public Component {
 
  private:
   void Restart();
-  void Complete();
+  void CallOnComplete();
   bool HasRunOut() const;
   bool AreAnimatorsOver(bool isDebug) const;
   bool AreParticlesOver() const;
   void ModifySkeletonMaterial();
 
-  int _spawnCount = 0;
+  int _reuseCount = 0;
   bool _isDestroying = false;
   bool _isDestroyImmediate = false;
   bool _isManualDestroyed = false;

@@ -73,12 +73,12 @@ void FxObjectSub::HideSkeletons() {
   for (const SkeletonGroup& group : SkeletonGroupDelay) hide(group.Group);
 }
 
-void FxObjectSub::SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset) {
+void FxObjectSub::SetTransformPos(Ref<Transform> facilityTransform, Vector3 slideStart, float slideSeconds) {
   _facilityTransform = facilityTransform;
-  PosOffset = posOffset;
-  DurationOffset = durationOffset;
+  PosOffset = slideStart;
+  DurationOffset = slideSeconds;
   PosTarget = facilityTransform->Position();
-  facilityTransform->SetPosition(posOffset);
+  facilityTransform->SetPosition(slideStart);
 }
 
 void FxObjectSub::TransformMoveOffset() {

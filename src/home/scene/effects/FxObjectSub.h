@@ -14,15 +14,18 @@ class FxObjectSub : public FxObject {
   /// Ends the slide of a facility: it jumps to its place.
   static void EndMoveOf(Ref<Transform> facilityTransform);
 
-  /// Moves the facility to `posOffset`, a position in the world. TransformMoveOffset() later slides it back to its
+  /// Moves the facility to `slideStart`, a position in the world. TransformMoveOffset() later slides it back to its
   /// place.
-  void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
+  void SetTransformPos(Ref<Transform> facilityTransform, Vector3 slideStart, float slideSeconds);
+  /// Slides the facility back to its place.
   void TransformMoveOffset();
+  /// Returns true if the effect and all its skeletons have finished. Destroys nothing.
   bool CheckDestroy(bool isDebug) override;
   // FxObject has three functions with the same names, and they aren't virtual. The pool finds functions by name, so it
   // calls the ones below. FxManager calls the ones of FxObject.
   void OnSpawned();
   void OnDespawned();
+  /// Hides the skeletons and starts the slide, but doesn't return the effect to its pool.
   void CallManualDespawn();
 
   float delayTime = 0;

@@ -29,6 +29,7 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   static void LoadTexture(Ref<SpriteDrawing> render, const std::string& spriteName, const std::string& matName);
   /// Here `spriteName` is the full path of the sprite.
   static void LoadTexture(Ref<Image> render, const std::string& spriteName, const std::string& matName = "");
+  /// Loads a material by its path, or the default material if `matName` is empty. The sprite is ignored.
   static Asset<Material> GetMaterial(Asset<Sprite> sprite, const std::string& matName);
   static void SetImageInfo(Ref<Image> image, Asset<Sprite> sprite, const std::string& matName);
   static void SetSpriteRendererInfo(Ref<SpriteDrawing> renderer, Asset<Sprite> sprite, const std::string& matName);

@@ -50,12 +50,12 @@ void FacilityBase::DoCommonConstructAnimation(Callback<void()> onComplete) {
 
 void FacilityBase::ShowConstructFx(const std::string& fxName) { ShowConstructFx(fxName, 0, {}, 0, false, {}); }
 
-void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset,
+void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vector3 slideStart, float slideSeconds,
                                    bool isShowFade, Callback<void()> onComplete) {
   if (RefusesConstructFx(fxName)) return onComplete();
   RemoveManualConstructFx();
   AutoSelectParentIndex();
-  FxRequest request{fxName, posOffset, durationOffset, isShowFade, onComplete};
+  FxRequest request{fxName, slideStart, slideSeconds, isShowFade, onComplete};
   if (RepairData::IsNewOrNormDecStyle(StyleOf(fxName)))
     request.fxName = fxName.substr(0, fxName.rfind('_') + 1) + currentSelect;
 
@@ -79,7 +79,7 @@ bool FacilityBase::RefusesConstructFx(const std::string& fxName) const {
   else if (isInConstructFx)
     Log::Error("Show FX Fail because the facility already in ConstructFx {0}  but  {1} ",
                currentConstructFx ? currentConstructFx->Object()->Name() : "", fxName);
-  return fxName.empty() || isInConstructFx || FxManager::RefusesConstructEffects();
+  return fxName.empty() || isInConstructFx || FxManager::IsEndingConstructEffects();
 }
 
 std::string FacilityBase::ConstructFxTimerName() const { return "FacilityConstructFx_" + FacilityFullGUID(); }
@@ -96,9 +96,9 @@ void FacilityBase::StartDelayedConstructFx() {
 
 void FacilityBase::StartConstructFx(const FxRequest& request) {
   LoadTransformData();  // ends a bounce or a slide, so that the facility is in its place
-  const bool movesIn = request.posOffset != Vector3();
+  const bool movesIn = request.slideStart != Vector3();
   Vector3 at = CenterWorldPos();
-  if (movesIn) at = {request.posOffset.x, request.posOffset.y, at.z};
+  if (movesIn) at = {request.slideStart.x, request.slideStart.y, at.z};
   Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + request.fxName, at);
   Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
   if (!holder) {
@@ -109,7 +109,7 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
 
   Ref<FxObjectSub> sub = fx.As<FxObjectSub>();
   if (movesIn) {
-    if (sub) sub->SetTransformPos(GetTransform(), at, request.durationOffset);
+    if (sub) sub->SetTransformPos(GetTransform(), at, request.slideSeconds);
   } else if (sub && request.isShowFade) {
     DoFadeAlpha(0, FacilityHelper::AtOnce);
   } else if (request.fxName.find("_common") != std::string::npos) {

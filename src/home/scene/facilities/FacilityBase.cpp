@@ -175,17 +175,17 @@ void FacilityBase::DisableLogic() {
 
 // ---- Visibility.
 
-void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
+void FacilityBase::SetVisible(bool pIsVisible, bool withoutStoring) {
   if (pIsVisible == isVisible && !RepairData::IsNewOrNormDecStyle(currentSelect)) return;
   isVisible = pIsVisible;
-  if (!notUpdateIndex) {
+  if (!withoutStoring) {
     gameplayData->IsVisible = isVisible;
     gameplayData->IsInitedFromData = true;
     if (isVisible && !RepairData::IsNewOrNormDecStyle(gameplayData->SpriteSelect))
       gameplayData->SpriteSelect = FirstRepairedStyle();
   }
   Object()->SetActive(true);
-  SetVisibleImpl(isVisible, notUpdateIndex);
+  SetVisibleImpl(isVisible, withoutStoring);
   SetAlphaNow(isVisible ? 1 : 0);
   if (hitCollider) hitCollider->SetEnabled(isVisible);
   if (Ref<PolygonCollider> tapArea = Object()->Get<PolygonCollider>()) tapArea->SetEnabled(isVisible);
@@ -223,7 +223,7 @@ void FacilityBase::SetDrawIndex(const std::string& selected) {
   std::string style = selected;
   if (RepairData::IsDefaultDecStyle(style))
     if (auto styles = StylesOf(RepairID()); !styles.empty()) style = styles.front().DecStyle;
-  StoreStyle(style);
+  StoreStyleAndUpdateLamps(style);
   if (isFixed) return;
   if (namePrefix.empty()) {
     if (drawObjName.size() <= 2 || !FacilityHelper::IsFacilityNameRepairable(drawObjName)) return;
@@ -233,7 +233,7 @@ void FacilityBase::SetDrawIndex(const std::string& selected) {
   LoadDrawObject();
 }
 
-void FacilityBase::StoreStyle(const std::string& selected) {
+void FacilityBase::StoreStyleAndUpdateLamps(const std::string& selected) {
   gameplayData->SpriteSelect = currentSelect = selected;
   gameplayData->IsInitedFromData = true;
   UpdateLampsForStyle(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
@@ -253,7 +253,8 @@ void FacilityBase::SetAsNew() {
     SetDrawIndex(record->StyleToShow());
   } else {
     const std::string style = FirstRepairedStyle();
-    if (record && style != RepairData::FixedNormalDecStyle && !RepairData::IsOfAnotherVersion(record->LastSelect()))
+    if (record && style != RepairData::FixedNormalDecStyle &&
+        !RepairData::IsFromAnotherGameVersion(record->LastSelect()))
       record->SetLastSelect(style);
     SetDrawIndex(style);
   }

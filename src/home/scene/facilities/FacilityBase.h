@@ -65,6 +65,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void CopyFrom(const FacilityRemodelData& remodelData);
   /// Returns the data that the facility was built from. Null if the facility is part of a prefab.
   PROPERTY Ref<const FacilityRemodelData> Remodel() const { return _remodel; }
+  /// Only stores the record. CopyFrom() applies it.
   void SetRemodel(Ref<const FacilityRemodelData> remodelData) { _remodel = remodelData; }
   /// Applies the visibility and the style from the gameplay data. Only the first call has an effect.
   void Init();
@@ -84,8 +85,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
 
   // ---- Visibility and style.
   PROPERTY bool IsVisible() const { return isVisible; }
-  /// If `notUpdateIndex` is true, the change isn't stored in the gameplay data.
-  void SetVisible(bool pIsVisible, bool notUpdateIndex = false);
+  /// If `withoutStoring` is true, the change isn't stored in the gameplay data.
+  void SetVisible(bool pIsVisible, bool withoutStoring = false);
   PROPERTY const std::string& CurrentSelect() const { return currentSelect; }
   void SetDrawIndex(const std::string& selected) override;
   /// Shows the facility in its repaired state, in the player's style if there is one.
@@ -99,9 +100,11 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void LoadDrawObject();
   virtual void LoadDrawObject(const std::string&) {}
   PROPERTY float DrawObjAlpha() const { return drawObjAlpha; }
+  /// Returns the brightness factor of the region. Locked regions are darker.
   PROPERTY float colorMultiFinal() const;
   /// This isn't a normal colour: r is the region's brightness factor, g is added brightness, b is 0 and a is the alpha.
   PROPERTY Colour ColorFinal() const;
+  /// Applies ColorFinal() to the drawings if it has changed. `isIncludeChildren` has no effect.
   void RefreshColor(bool isIncludeChildren = true);
   virtual void DoFadeAlpha(float, float) {}
   void PlayAnimation(const std::string& animName, ELoopOption loopOption);
@@ -109,15 +112,17 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual bool IsPlayingAnimation(const std::string&) const { return false; }
   virtual bool IsAnimationLooping() const { return false; }
   void SwitchLamp(bool isOn);
+  /// Switches on or off the blockers that keep characters from walking through the facility.
   void SetNavMeshVisible(bool pIsVisible);
   void UpdateNavMeshVisible(bool pIsVisible);
 
   // ---- Repair.
   PROPERTY const std::string& RepairID() const;
+  /// Returns true if the facility has a repair and its region is unlocked, even after the repair.
   virtual bool IsRepairable() const;
   /// Creates the record of the repair if it doesn't exist.
   void CheckRepairData();
-  /// Records the style as owned and selected. Doesn't charge its price.
+  /// Records the style as owned and selected. Doesn't charge its price, and doesn't show the style.
   virtual void BuyFacility(const std::string& selected);
   /// Some facilities have a parent facility. Shows the style that the player has chosen for the parent. Does nothing if
   /// there is no parent.
@@ -134,11 +139,14 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void OnClick();
   void OnPress(bool isPressed);
   void OnLongPress();
+  /// Passes the drag on to the home's camera.
   void OnDrag(Vector2 delta);
+  /// Passes the mouse wheel's movement on to the home's camera, which ignores it.
   void OnScroll(float delta);
   PROPERTY static Ref<UIDraggableCamera> DraggableCamera();
   /// Clears the reference to the home's camera. Called when the player leaves the home scene.
   static void Clear();
+  /// Adds a screenplay that taps on the facility can start. `isTemp` has no effect.
   void AddInteractScreenplay(const std::string& screenplayName, InteractScreenplay::TriggerState state, bool isTemp);
   void RemoveInteractScreenplay(const std::string& screenplayName);
 
@@ -156,7 +164,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
 
   // ---- Construct effects: animations for a repair or a new style. At its end, an effect restores the alpha that the
   // facility had when the effect was requested. So make the facility visible before the request.
-  void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
+  void ShowConstructFx(const std::string& fxName, float delay, Vector3 slideStart, float slideSeconds, bool isShowFade,
                        Callback<void()> onComplete) override;
   void ShowConstructFx(const std::string& fxName);
   PROPERTY bool CanExtraStyleAnimate() const;
@@ -176,12 +184,13 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void copyFromImpl(const FacilityRemodelData&) {}
   /// For subclasses that load their drawing and their style themselves: they do this here and return true.
   virtual bool InitImpl() { return false; }
+  /// Tints the drawings with `currentColor`. The parameter has no effect.
   virtual void RefreshColorImpl(bool) {}
   virtual void SetVisibleImpl(bool, bool) {}
   virtual void DoClickPopImpl();
   virtual void PreviewConstructFx();
   void ShowWarning(const std::string& textId);
-  void StoreStyle(const std::string& selected);
+  void StoreStyleAndUpdateLamps(const std::string& selected);
   /// Applies the current colour to new drawings, which would otherwise be white.
   void ApplyColorToNewDrawings();
   static void SetRendererVisible(Ref<SpriteDrawing> renderer, bool isShown);
@@ -196,8 +205,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
  private:
   struct FxRequest {
     std::string fxName;
-    Vector3 posOffset;
-    float durationOffset = 0;
+    Vector3 slideStart;
+    float slideSeconds = 0;
     bool isShowFade = false;
     Callback<void()> onComplete;
   };
@@ -215,6 +224,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void StartDelayedConstructFx();
   void StartConstructFx(const FxRequest& request);
   void AttachToEffect(FxObject& fx, Ref<SceneObject> holder);
+  /// Gives the facility the colour and alpha that the running construct effect has in this frame.
   void StepConstructFx();
   void OnConstructFxEnd();
 

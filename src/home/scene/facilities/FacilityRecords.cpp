@@ -21,21 +21,23 @@ void PolygonColliderData::CopyTo(Ref<PolygonCollider> collider) const {
   }
 }
 
-void SpriteRendererData::CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSprite) const {
-  if (i < 0 || i >= std::ssize(TransformList())) return Log::Error("The sprite {} has no place {}", SpriteName(), i);
+void SpriteRendererData::CopyTo(Ref<SpriteDrawing> renderer, int place, bool loadSprite) const {
+  if (place < 0 || place >= std::ssize(TransformList()))
+    return Log::Error("The sprite {} has no place {}", SpriteName(), place);
   if (loadSprite) {
     ConstructSpriteManager::LoadSprite(renderer, "", SpriteName());
     renderer->Object()->SetName(SpriteName() + " (SpriteRenderer)");
   }
   renderer->SetSortingOrder(SortingOrder());
   renderer->SetFlipX(FlipX());
-  TransformList()[i].CopyTo(renderer->GetTransform());
+  TransformList()[place].CopyTo(renderer->GetTransform());
 }
 
-void SpriteRendererData::CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const {
+void SpriteRendererData::CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int place) const {
   facilityItem->fullGUID = SpecialName();
-  if (i < 0 || i >= std::ssize(SpecialIds())) return Log::Error("The sprite {} has no number {}", SpriteName(), i);
-  if (SpecialIds()[i] >= 0) facilityItem->fullGUID += std::to_string(SpecialIds()[i]);
+  if (place < 0 || place >= std::ssize(SpecialIds()))
+    return Log::Error("The sprite {} has no number {}", SpriteName(), place);
+  if (SpecialIds()[place] >= 0) facilityItem->fullGUID += std::to_string(SpecialIds()[place]);
 }
 
 void FacilityRemodelData::CopyTo(Ref<FacilityBase> facility) const { facility->CopyFrom(*this); }

@@ -56,8 +56,8 @@ class SpriteRendererData {
   PROPERTY const std::vector<TransformData>& TransformList() const { return e; }
   /// For each place where the sprite is drawn: the number to append to SpecialName(), or -1 for no number.
   PROPERTY const std::vector<int>& SpecialIds() const { return f; }
-  void CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSprite) const;
-  void CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const;
+  void CopyTo(Ref<SpriteDrawing> renderer, int place, bool loadSprite) const;
+  void CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int place) const;
 
   std::string a;
   std::string b;
@@ -112,7 +112,7 @@ class FacilityRemodelData : public OwnedRecord {
 
  protected:
   template <class Kind>
-  Ref<FacilityBase> RemodelAs() const {
+  Ref<FacilityBase> CreateFacility() const {
     Ref<FacilityBase> facility = SceneObject::Make("Facility:" + a)->Add<Kind>();
     CopyTo(facility);
     return facility;

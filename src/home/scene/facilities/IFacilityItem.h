@@ -8,7 +8,7 @@ class IFacilityItem {
   /// Stores the style, which has a name such as "2".
   virtual void SetDrawIndex(const std::string& selected) = 0;
   /// Calls `onComplete` exactly once, even if the effect is refused, can't be created or is ended early.
-  virtual void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset,
+  virtual void ShowConstructFx(const std::string& fxName, float delay, Vector3 slideStart, float slideSeconds,
                                bool isShowFade, Callback<void()> onComplete) = 0;
 };
 

@@ -7,9 +7,11 @@ class LayoutTransformHelper {
   static float CalculateZ(Vector3 basePos, Vector3 curPos);
   /// Rounds the value down to a multiple of `step`.
   static float StepValue(float value, float step);
+  /// Rounds the local x and y down to the grid, and sets z to 0.
   static void StepPosition(Ref<Transform> t);
   /// Sets the rotation to 0.
   static void StepRotation(Ref<Transform> t);
+  /// Rounds the scale down to whole numbers, but at least to 1.
   static void StepScale(Ref<Transform> t);
   static void LayoutTransform(Ref<Transform> t, bool isAlignPos, bool isAlignRotation, bool isAlignScale);
 

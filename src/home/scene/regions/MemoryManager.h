@@ -4,6 +4,7 @@
 /// Clears caches when the device runs low on memory. Also decides whether the home can stay loaded during a level.
 class MemoryManager : public SimpleSingleton<MemoryManager> {
  public:
+  /// Starts to listen for low-memory warnings of the system.
   void Init() override;
   void OnLowMemory();
   /// Depends on the device's quality level, not on the free memory.

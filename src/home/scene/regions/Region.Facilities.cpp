@@ -26,7 +26,7 @@ void Region::CopyFrom(Asset<RegionRemodelData> remodelData) {
 void Region::InitFacilitiesFromBase(const RegionRemodelData& remodelData) {
   const std::string& name = remodelData.FacilitiesFromBase();
   if (name.empty()) return;
-  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(remodelData.FacilitiesFromBasePath());
+  Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(remodelData.FixedFacilitiesPrefabPath());
   if (!prefab) return Log::Error("The region {} lacks its facilities {}", RegionName, name);
   Ref<SceneObject> copy = prefab->Copy(Object());
   copy->SetName(prefab->Name());

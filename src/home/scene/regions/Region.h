@@ -80,6 +80,7 @@ class Region : public Component {
   void OnFrame() override;
 
  private:
+  /// Adds the facilities that never change. They come from a prefab, not from records.
   void InitFacilitiesFromBase(const RegionRemodelData& remodelData);
   void InitBrightFields(const RegionRemodelData& remodelData);
   void InitNavMeshObjects();

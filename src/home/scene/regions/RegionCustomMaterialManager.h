@@ -18,6 +18,7 @@ class RegionCustomMaterialManager : public SimpleSingleton<RegionCustomMaterialM
   /// frame; later callers' arguments are ignored. `func` should be a member function of a component, so that it is
   /// skipped after the component is destroyed.
   Asset<Material> FetchSharedMaterial(const std::string& key, Asset<Material> material, Callback<void()> func);
+  /// Releases one use of the material. The last release deletes it.
   void UnregisterSharedMaterial(const std::string& key);
   void UpdateSharedMaterials();
 

@@ -151,11 +151,11 @@ Ref<IFacilityItem> RegionManager::FindFacilityItem(const std::string& fullGUID) 
 
 // ---- Pops: facilities bounce when they are tapped or chosen.
 
-void RegionManager::DoClickPop(Ref<FacilityBase> facility) { Pop(facility, TweenClickPopTemplate); }
+void RegionManager::DoClickPop(Ref<FacilityBase> facility) { PlayBounce(facility, TweenClickPopTemplate); }
 
-void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { Pop(facility, TweenChosenPopTemplate); }
+void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { PlayBounce(facility, TweenChosenPopTemplate); }
 
-void RegionManager::Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
+void RegionManager::PlayBounce(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
   if (!popTemplate || facility->IsInConstructFx()) return;  // a bounce would interrupt the repair animation
   Shared<ClickPopTween> idle;
   for (const Shared<ClickPopTween>& pop : _bounces) {

@@ -40,6 +40,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   /// Clears the list of unlocked regions. Call this before the home is rebuilt, because the list may belong to another
   /// save.
   static void ForgetUnlockedRegions();
+  /// Unlocks the region. Saves nothing: the finished quests unlock it again when the home is loaded.
   void UnlockRegion(const std::string& pGuid);
   /// Returns the region that was unlocked last. If all are locked, returns the first region.
   PROPERTY Ref<Region> CurrentRegion() const;
@@ -72,6 +73,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   Ref<IFacilityItem> FindFacilityItem(const std::string& fullGUID) const;
 
   // ---- Pops: facilities bounce when they are tapped or chosen.
+  /// Lets the facility bounce, unless it plays a repair animation. Other facilities continue to bounce.
   void DoClickPop(Ref<FacilityBase> facility);
   void DoChosenPop(Ref<FacilityBase> facility);
   /// Ends all bounces at once, and puts the facilities back into their places.
@@ -100,6 +102,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   std::vector<Ref<Region>> RegionInCameraList;
 
  protected:
+  /// Updates RegionInCameraList. Each step only checks some of the regions.
   void OnFixedStep() override;
   void OnFrame() override;
   void OnDisabled() override;
@@ -108,7 +111,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   void BuildRegion(const std::string& guid);
   void CreateFacilityIfNeeded(const QuestOperationInfoData& operation);
   Ref<Region> RegionOf(const std::string& fullGUID, std::string& facilityGUID) const;
-  void Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate);
+  void PlayBounce(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate);
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;

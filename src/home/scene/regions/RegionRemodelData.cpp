@@ -52,7 +52,7 @@ std::string RegionRemodelData::GetRemodelDataAssetPath(Ref<Region> region) {
   return fmt::format("{}/rd_region_{}.asset", RemodelDataRoot, ToLower(region->RegionName));
 }
 
-std::string RegionRemodelData::FacilitiesFromBasePath() const {
+std::string RegionRemodelData::FixedFacilitiesPrefabPath() const {
   return fmt::format("{}/{}.prefab", FacilitiesFromBaseFolder, FacilitiesFromBase());
 }
 

@@ -33,7 +33,7 @@ class RegionRemodelData : public DataAsset {
   /// Returns null if the region has no data.
   static Asset<RegionRemodelData> GetRemodelData(Ref<Region> region);
   static std::string GetRemodelDataAssetPath(Ref<Region> region);
-  std::string FacilitiesFromBasePath() const;
+  std::string FixedFacilitiesPrefabPath() const;
   static Asset<SceneObject> LoadBrightFieldTemplate();
   static Asset<SceneObject> LoadSubAtlasFacilityItemTemplate();
 

@@ -17,6 +17,7 @@ class WeatherSystem : public Component {
   void RemoveWeather();
   void RemoveWeather(const std::string& weatherName);
 
+  /// Advances the cross-fade between two weathers. If `force` is true, finishes it at once.
   void Execute(float deltaTime, bool force);
   void ProcessAlpha(float deltaTimeAlpha, float curAlpha);
   void ProcessMove(Ref<Camera> targetCam, float deltaTime);

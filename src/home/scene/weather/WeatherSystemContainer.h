@@ -11,6 +11,7 @@ class WeatherSystemContainer : public SimpleSingleton<WeatherSystemContainer> {
   /// Registers a weather. If the home is shown and the condition is true, the weather starts at once.
   void AddWeather(const std::string& weatherName, Callback<bool()> condition);
   void RemoveWeather(const std::string& weatherName);
+  /// Removes all registered weathers, and fades out the current one.
   void RemoveWeather();
   /// Returns the first weather whose condition is true, or an empty string.
   PROPERTY std::string GetNextWeather() const;

@@ -10,7 +10,7 @@ void ActorScreenPlayInit::Enter() {
   if (!info) return;
   std::vector<Ref<Person>> others = PersonManager::Instance()->AllPerson;
   for (const std::string& name : info->ActorNameList) {
-    const Ref<Person> actor = PersonOf(name);
+    const Ref<Person> actor = FindPerson(name);
     if (!actor) continue;
     std::erase(others, actor);
     actor->ResetForQuestPlay(false);
@@ -51,7 +51,7 @@ void ActorChangeSkin::Act(Ref<Person> person) {
 }
 
 void ActionSetPersonOverlay::Enter() {
-  if (Ref<Person> person = PersonOf(PersonID)) {
+  if (Ref<Person> person = FindPerson(PersonID)) {
     const Vector3 at = person->GetTransform()->Position();
     person->GetTransform()->SetPosition(IsSetOverlay ? Vector3{at.x, at.y, PersonZValue}
                                                      : PersonMoveHelper::TransPosition(at));
@@ -60,6 +60,6 @@ void ActionSetPersonOverlay::Enter() {
 }
 
 void ActionSetPersonShadowVisible::Enter() {
-  if (Ref<Person> person = PersonOf(PersionID)) person->SetShadowVisible(IsVisible);
+  if (Ref<Person> person = FindPerson(PersionID)) person->SetShadowVisible(IsVisible);
   Finish();
 }

@@ -17,7 +17,7 @@ Ref<CameraControl> HomeCamera() { return ConstructManager::Instance()->CameraCtr
 void CameraFocus::Enter() {
   Finish();
   if (!IsFocus) return HomeCamera()->UnFocus();
-  if (Ref<Person> person = PersonOf(PersonID)) HomeCamera()->Focus(person->GetTransform(), FocusOffset);
+  if (Ref<Person> person = FindPerson(PersonID)) HomeCamera()->Focus(person->GetTransform(), FocusOffset);
   WatchScreenplayEnd();
 }
 

@@ -34,14 +34,14 @@ void EffectFxAction::Show(Callback<void()> finish) {
   const Ref<FxObject> fx = Spawn();
   if (!fx) return WarnAndFinish("effect, or the place for it", FxName);
   std::erase_if(_shownEffects, [](const Shown& shown) { return !shown.IsStillOurs(); });
-  _shownEffects.push_back({fx, fx->SpawnCount()});
+  _shownEffects.push_back({fx, fx->ReuseCount()});
   ListenOnce(HideEvent, {this, &EffectFxAction::Remove});
   WatchScreenplayEnd();
   if (IsFastFinish || (HideEvent.empty() && fx->IsEndless())) return finish();
   fx->OnComplete = finish;
 }
 
-bool EffectFxAction::Shown::IsStillOurs() const { return fx && fx->SpawnCount() == spawn; }
+bool EffectFxAction::Shown::IsStillOurs() const { return fx && fx->ReuseCount() == spawn; }
 
 void EffectFxAction::Remove() {
   for (const Shown& shown : std::exchange(_shownEffects, {}))
@@ -51,7 +51,7 @@ void EffectFxAction::Remove() {
 void EffectFxAction::OnScreenplayEnd(bool) { Remove(); }
 
 Ref<FxObject> EffectFx::Spawn() {
-  const Ref<Person> person = PersonOf(PersonId);
+  const Ref<Person> person = FindPerson(PersonId);
   Vector3 position;
   if (person) {
     position = person->GetTransform()->Position();
@@ -81,7 +81,7 @@ Ref<FxObject> EffectFxBeforeFacility::Spawn() {
 
 void EffectFxRemove::DoAction() {
   Later("EffectFxRemove_", Delay, [action = Ref(this), personId = PersonId, finish = Finisher()] {
-    if (Ref<Person> person = PersonOf(personId))
+    if (Ref<Person> person = FindPerson(personId))
       person->RemoveAllFx();
     else if (action)
       action->WarnAndFinish("person", personId);
@@ -91,7 +91,7 @@ void EffectFxRemove::DoAction() {
 
 void EffectLater::DoAction() {
   const auto home = ConstructManager::Instance();
-  const Ref<Person> person = PersonOf(FocusPersonName);
+  const Ref<Person> person = FindPerson(FocusPersonName);
   const Vector3 position = person                       ? person->GetTransform()->Position()
                            : !FocusTargetPosStr.empty() ? ConstructUtility::TargetStrToPos(FocusTargetPosStr)
                                                         : home->ScreenCenterWorldPosition();

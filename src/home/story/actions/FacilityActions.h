@@ -50,6 +50,7 @@ class FacilitySetNew : public ScreenplayAction {
   void Enter() override;
 };
 
+/// Shows the facilities in their broken state.
 class FacilitySetTrash : public ScreenplayAction {
  public:
   std::vector<std::string> FacilityGUIDArray;
@@ -94,6 +95,7 @@ class RepairConstructFx : public ScreenplayAction {
   void Enter() override;
 };
 
+/// Shows or hides the painted shadow of the model `ModelName`; see ModelShadowControl.
 class ActorModelShadow : public ScreenplayAction {
  public:
   std::string ModelName;

@@ -49,6 +49,7 @@ class TesselBroadcastEvent : public TriggeredAction {
 /// A pause point in a screenplay. The screenplay waits here as long as PauseManager has paused the name in `Key`.
 class ScreenPlayPause : public ScreenplayAction {
  public:
+  /// Only updates `Pause`. Step() lets the screenplay continue.
   void CheckPauseState();
 
   std::string Key;

@@ -73,7 +73,7 @@ void ActorLookAtFacility::Exit() {
 }
 
 void ActorLookAtPerson::Act(Ref<Person> person) {
-  const Ref<Person> target = PersonOf(PersonName);
+  const Ref<Person> target = FindPerson(PersonName);
   if (!target) return WarnAndFinish("target", PersonName);
   After("ActorLookAtPerson_", Delay,
         [action = Ref(this), person, target, isHead = IsHead, follows = IsContinous, isImmediate = IsImmediate,

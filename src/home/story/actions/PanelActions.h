@@ -65,6 +65,7 @@ class NewQuestNotificationMultiTrigger : public NewQuestNotification {
   void Enter() override;
 };
 
+/// Opens the panel that plays a skeletal animation over the home scene; see UINewUIAnimationPanel.
 class ShowUIAnimation : public ScreenplayAction {
  public:
   std::string AnimTransName;
@@ -78,6 +79,7 @@ class ShowUIAnimation : public ScreenplayAction {
   void Enter() override;
 };
 
+/// Closes the panel that ShowUIAnimation has opened.
 class CloseUIAnimation : public ScreenplayAction {
  protected:
   void Enter() override;

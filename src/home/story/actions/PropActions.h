@@ -36,6 +36,7 @@ class ActorBindFacility : public ActorAction {
   /// Moves the facility to `point`. The person walks to the position from which the bone "link01" reaches that point.
   static void Play(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility, Vector3 point,
                    float bodyDegree, Callback<void()> onStart);
+  /// Moves the facility to `point`, and the person to the position from which they reach it, without a walk.
   static void PlayImmediate(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility,
                             Vector3 point, float bodyDegree);
 

@@ -45,6 +45,7 @@ class ActorNightSetting : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
+/// Switches the lamp of a facility on or off.
 class ActorNightLampSwitch : public ScreenplayAction {
  public:
   std::string FacilityId;

@@ -49,7 +49,7 @@ Ref<FacilityBase> ScreenplayAction::EnsureFacility(const std::string& fullGUID) 
   return RegionManager::Instance()->EnsureFacilityPrepared(fullGUID);
 }
 
-Ref<Person> ScreenplayAction::PersonOf(const std::string& personId) {
+Ref<Person> ScreenplayAction::FindPerson(const std::string& personId) {
   return PersonManager::Instance()->GetPerson(personId);
 }
 

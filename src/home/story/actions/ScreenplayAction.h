@@ -28,7 +28,7 @@ class ScreenplayAction : public Action {
   /// Returns the facility, and creates it if necessary. Returns null if the GUID is empty or unknown.
   static Ref<FacilityBase> EnsureFacility(const std::string& fullGUID);
   /// Returns the person, or null if they aren't in the scene.
-  static Ref<Person> PersonOf(const std::string& personId);
+  static Ref<Person> FindPerson(const std::string& personId);
   /// Returns the person, and adds them to the scene if necessary. An empty id means the main actor. If this fails,
   /// finishes the action and returns null.
   Ref<Person> AddPersonOrFinish(const std::string& personId, bool reserves = true);

@@ -25,7 +25,7 @@ void ActorShowText::Enter() {
   _isHidden = false;
   ActorAction::Enter();
   if (HideEventTrigger.empty()) return;
-  ListenOnce(HideEventTrigger, {this, &ActorShowText::OnHideEvent});
+  ListenOnce(HideEventTrigger, {this, &ActorShowText::HideText});
   WatchScreenplayEnd();
 }
 
@@ -43,7 +43,7 @@ void ActorShowText::Act(Ref<Person> person) {
   FinishIf(IsFastFinish);
 }
 
-void ActorShowText::OnHideEvent() {
+void ActorShowText::HideText() {
   _isHidden = true;
   if (_person) _person->HideTalk();
 }

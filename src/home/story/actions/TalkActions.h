@@ -15,10 +15,10 @@ class ActorShowText : public ActorAction {
  protected:
   void Enter() override;
   void Act(Ref<Person> person) override;
-  void OnScreenplayEnd(bool) override { OnHideEvent(); }
+  void OnScreenplayEnd(bool) override { HideText(); }
 
  private:
-  void OnHideEvent();
+  void HideText();
 
   bool _isHidden = false;
 };

@@ -114,6 +114,6 @@ void ActorStopMove::Act(Ref<Person> person) {
 }
 
 void ActorChangeAgentType::Enter() {
-  if (Ref<Person> person = PersonOf(PersonID)) person->ChangePersonNavType(AgentType);
+  if (Ref<Person> person = FindPerson(PersonID)) person->ChangePersonNavType(AgentType);
   Finish();
 }

@@ -28,6 +28,7 @@ class ActorSetPosition : public ActorWalkAction {
   void Act(Ref<Person> person) override;
 };
 
+/// Lets the person walk to the target. With IsImmediate, the person fades in there instead.
 class ActorSetPosition2 : public ActorWalkAction {
  public:
   std::string TargetPositionStr;

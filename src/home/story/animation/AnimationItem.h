@@ -17,7 +17,7 @@ class AnimationItem {
   virtual bool MustPlayToEnd() const;
   /// Plays the animation on the person's body and on all props that they hold.
   virtual void Play(Tessel::Construct::Person& person);
-  /// Called instead of Play() if the animation is skipped.
+  /// Called instead of Play() if the animation is skipped. Doesn't change the person's pose.
   virtual void JumpToEnd(AnimationList& list, Tessel::Construct::Person& person);
   virtual bool IsFinished(const PersonAnimationHelper& helper) const;
 

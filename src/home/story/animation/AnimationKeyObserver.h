@@ -18,6 +18,7 @@ class AnimationKeyObserver : public Tracked {
 
   void OnAnimationStartPlay(const std::string& animName, float startTime);
   void UpdateCheck(float deltaTime);
+  /// Continues from another time of the animation. The key frames in between are skipped.
   void SetTime(float time);
 
   /// Returns the names of the key frames that the last UpdateCheck() has passed, without duplicates.

@@ -27,6 +27,7 @@ class AnimationList {
   /// Returns the idle animation of the current pose.
   Shared<AnimationItem> GetIdleAnim() const;
 
+  /// The animation will be played backwards when the person leaves their current pose.
   void ReEnqueueAutoReverseAnim(const AnimationItem& item);
   void PushReverseAnimIfHas(const AnimationStateInfoData& row);
 
@@ -34,6 +35,7 @@ class AnimationList {
   /// Returns the animation's data from AnimationStateInfoSheet, or empty data if the sheet doesn't contain it.
   const AnimationStateInfoData& RowOf(const std::string& name) const;
   void EnqueueReverseAnimations(const std::string& required);
+  /// `reverseAnim` is played backwards when the person leaves the pose of this animation. It may be empty.
   void EnqueueAnimInternal(const std::string& name, bool isReverse, const std::string& reverseAnim = "");
 
   Shared<const AnimationStateInfoSheet> _sheet;

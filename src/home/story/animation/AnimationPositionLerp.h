@@ -17,6 +17,7 @@ class AnimationPositionLerp : public Component {
   /// Call this after another component has started the animation. From then on, moves the object along the real
   /// positions instead of the recorded ones.
   void OnAnimatorPlay(bool isDebug = false);
+  /// Stops moving the object to its real positions. The animator continues on its own.
   void StopAnimator();
   /// Moves this object to its real position at the current time of the animation. This happens automatically in each
   /// frame. Only callers that advance the animator themselves must call it.

@@ -48,7 +48,8 @@ void OverrideAnimatorForPerson::Play(const std::string& stateName, int layer, fl
 
 void OverrideAnimatorForPerson::CrossFade(const std::string& stateName, float normalizedTransitionDuration, int,
                                           float normalizedTimeOffset) {
-  _animator->BlendTo(ExecuteOverrideAnim(stateName), Blend::Share(normalizedTransitionDuration), normalizedTimeOffset);
+  _animator->BlendTo(ExecuteOverrideAnim(stateName), Blend::FractionOfOldState(normalizedTransitionDuration),
+                     normalizedTimeOffset);
 }
 
 void OverrideAnimatorForPerson::CrossFadeInFixedTime(const std::string& stateName, float fixedTransitionDuration, int,

@@ -152,7 +152,7 @@ void DrawableModel::TriggerLeftTriggers(const std::string& anim, bool isReverse)
 void DrawableModel::SimluteLinkTransform(Ref<Transform> transRet, const std::string& animName, float faceDegree,
                                          const std::string& dummyPath) {
   std::string playing = _isCrossFading ? _crossFadeTarget : _currentAnim;
-  float time = _animator->animator()->Coming().time;
+  float time = _animator->animator()->NextOrCurrent().time;
   Show(animName, 0);
   SetBodyDegree(faceDegree);
   if (Ref<SceneObject> bone = _animator->gameObject()->Child(dummyPath)) {

@@ -24,7 +24,7 @@ float HeadTurn(float from, float to) {
   return std::clamp(DeltaAngle(from, to), -DrawableObject::HeadDegreeMax, DrawableObject::HeadDegreeMax);
 }
 
-float TurnTowards(float from, float to) {
+float EaseAngleTowards(float from, float to) {
   if (Clock::Delta() == 0) return from;
   float degree = LerpAngle(from, to, Clock::Delta() * TurnRate);
   return std::abs(DeltaAngle(degree, to)) < 0.5f ? to : degree;
@@ -154,11 +154,11 @@ void DrawableObject::UpdateFace() {
   if (IsUseAnimationFace) return;
   if (_bodyLookTarget) LookAt(_bodyLookTarget->GetLookAtWorldPos());
   if (_bodyDegree != _bodyDegreeTarget) {
-    _bodyDegree = TurnTowards(_bodyDegree, _bodyDegreeTarget);
+    _bodyDegree = EaseAngleTowards(_bodyDegree, _bodyDegreeTarget);
     SetBodyDegree(_bodyDegree);
   }
   if (_headTarget) _headTargetDegree = HeadTurn(_bodyDegree, PosToDegree(_headTarget->GetLookAtWorldPos()));
-  _headCurrentDegree = TurnTowards(_headCurrentDegree, _headTargetDegree);
+  _headCurrentDegree = EaseAngleTowards(_headCurrentDegree, _headTargetDegree);
   SetHeadDegree(_headCurrentDegree);
 }
 

@@ -55,11 +55,14 @@ class DrawableObject : public Tracked {
   /// `faceDegree`.
   virtual void SimluteLinkTransform(Ref<Transform> transRet, const std::string& animName, float faceDegree,
                                     const std::string& dummyPath);
+  /// Returns the playback speed, not a size. It is negative if the animation plays backwards.
   PROPERTY float AnimationScale() const;
+  /// Sets the playback speed, not a size. A negative speed plays the animation backwards.
   void SetAnimationScale(float scale);
 
   // ---- Facing.
   float PosToDegree(Vector3 pos) const;
+  /// Turns the body gradually until it faces the position.
   void LookAt(Vector3 targetPos);
   void LookAtFast(Vector3 targetPos);
   /// The body keeps facing the target until LookAtTarget() is called with null.
@@ -79,6 +82,7 @@ class DrawableObject : public Tracked {
   PROPERTY float Alpha() const;
   void SetAlphaTarget(float alpha, bool isImmediate);
 
+  /// Logs nothing unless sDebug is true.
   static void Log(const std::string& str);
 
   static inline bool sDebug = false;
@@ -94,6 +98,7 @@ class DrawableObject : public Tracked {
   static Ref<SceneObject> LoadPrefab(const std::string& folder, const std::string& name);
   /// Loads the body. Returns false if something needed is missing.
   virtual bool Init(const std::string& name) = 0;
+  /// Advances the animation. UpdateFrame() turns and fades the body.
   virtual void UpdateFrameSelf(float deltaTime) = 0;
   virtual void SetBodyDegree(float degree) = 0;
   virtual void SetHeadDegree(float degree);
@@ -102,6 +107,7 @@ class DrawableObject : public Tracked {
   Ref<Transform> _transform;
 
  private:
+  /// Turns the body and the head one step towards their targets.
   void UpdateFace();
   void UpdateAlpha();
 

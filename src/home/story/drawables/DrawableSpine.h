@@ -21,6 +21,7 @@ class DrawableSpine : public DrawableObject {
 
   /// Returns an index in DirectionRenderData. Currently this is always the same index.
   int DegreeToDirection(float degree) const;
+  /// True for the idle and the walk animation, whether they are playing or not.
   bool IsAnimationLoop(const std::string& animName) const;
 
   static inline std::string PrefabResourcesPath = "Prefab/Spine";

@@ -98,8 +98,8 @@ bool MoveAction_GoToIntermediatePoint::Update() {
   if (_person->drawableObject && Differ(*next, PersonNavPosition())) _person->drawableObject->LookAt(*next);
   const float stride = Vector3::Distance(_lastPosition, *next);
   _lastSpeed = stride / seconds;
-  MoveTo(*next);
-  if (stride < MinMovement && ++_stillFrames > StillFramesLimit && Recover()) return true;
+  SetPersonPosition(*next);
+  if (stride < MinMovement && ++_stillFrames > StillFramesLimit && RecoverIfStuck()) return true;
   return IsReachTarget();
 }
 
@@ -122,13 +122,13 @@ std::optional<Vector3> MoveAction_GoToIntermediatePoint::StepAlongLink(Vector3 e
   return way.Length() <= reach ? end : _lastPosition + way.Normalized() * reach;
 }
 
-void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
+void MoveAction_GoToIntermediatePoint::SetPersonPosition(Vector3 position) {
   _lastPosition = position;
   _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(position));
   _agent->SetPosition(position);
 }
 
-bool MoveAction_GoToIntermediatePoint::Recover() {
+bool MoveAction_GoToIntermediatePoint::RecoverIfStuck() {
   const PathState path = _agent->PathStatus();
   const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // stuck, not only slow
   if (path != PathState::Partial && path != PathState::Invalid && !isLamed) return false;
@@ -136,7 +136,7 @@ bool MoveAction_GoToIntermediatePoint::Recover() {
   if (path == PathState::Partial)
     SetPathTarget(*_agent->PathEnd());
   else
-    MoveTo(_target);
+    SetPersonPosition(_target);
   return path != PathState::Partial;
 }
 
@@ -189,5 +189,5 @@ void MoveAction_OnReachTarget::UpdateTargetPos(Vector3 position) { _finalPositio
 void MoveAction_OnReachTarget::Start() {
   _person->GetTransform()->SetPosition(PersonMoveHelper::TransPosition(_finalPosition));
   _person->PlayAnimation("zhanli");
-  if (MoveOwner->IsRunning(*this)) MoveOwner->StopMove();  // an end callback may have started another walk
+  if (MoveOwner->IsCurrentAction(*this)) MoveOwner->StopMove();  // an end callback may have started another walk
 }

@@ -76,10 +76,10 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
   /// Returns the next position on a link between two parts of the navigation mesh, or nothing when the end of the link
   /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);
-  void MoveTo(Vector3 position);
+  void SetPersonPosition(Vector3 position);
   /// If the person is stuck, lets them walk to the end of a partial path, or moves them to the target. Returns true if
   /// they were moved to the target.
-  bool Recover();
+  bool RecoverIfStuck();
   void ReportStuck() const;
 
   Vector3 _target;
@@ -114,6 +114,7 @@ class MoveAction_OnReachTarget : public MoveActionBase {
   float GetCurrentSpeed() const override;
   void Start() override;
   bool Update() override;
+  /// Changes the position to which the person is moved on arrival, but not their path.
   void UpdateTargetPos(Vector3 position);
 
  private:

@@ -18,6 +18,7 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   void Init();
   void LoadPathData();
   void ReloadPathData();
+  /// Activates or deactivates the manager's object. Path finding continues to work.
   void SetEnable(bool enable);
   /// Does nothing.
   void CheatTool();
@@ -29,6 +30,7 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   PROPERTY Shared<PointGraph> PathPointGraph() const;
   /// Returns the point with this name, for example "Lobby:sofa".
   std::optional<GraphPoint> FindPointNode(const std::string& guid) const;
+  /// Only marks the point. Persons can still walk there, because path finding doesn't use the points.
   void SetPointWalkable(const std::string& guid, bool isWalkable);
   std::vector<Vector3> FindStartPosition(const std::string& regionGUID) const;
 

@@ -40,13 +40,13 @@ void PersonNavMover::UpdateMove() {
     Shared<MoveActionBase> step = _pendingActionQueue.front();
     bool isDone = step->Update();
     if (float speed = step->GetCurrentSpeed(); speed >= 0) _lastSpeed = speed;
-    if (!isDone || !IsRunning(*step)) return;
+    if (!isDone || !IsCurrentAction(*step)) return;
     _pendingActionQueue.erase(_pendingActionQueue.begin());
     StartFirstAction();
   }
 }
 
-bool PersonNavMover::IsRunning(const MoveActionBase& step) const {
+bool PersonNavMover::IsCurrentAction(const MoveActionBase& step) const {
   return !_pendingActionQueue.empty() && _pendingActionQueue.front().get() == &step;
 }
 

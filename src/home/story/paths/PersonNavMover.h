@@ -35,7 +35,7 @@ class PersonNavMover : public Tracked {
   void UpdateTargetPathPoint(Vector3 targetPos);
   /// Returns the end of the current walk, or the person's position if they aren't walking.
   Vector3 WalkDestination() const;
-  bool IsRunning(const MoveActionBase& step) const;
+  bool IsCurrentAction(const MoveActionBase& step) const;
 
   PROPERTY float MoveSpeed() const;
   /// Sets the result of MoveSpeed() while no walk is running.

@@ -18,7 +18,7 @@ constexpr float SecondTapSeconds = 0.3f;
 
 /// The person walks on until they don't overlap any other person. Then they look at the camera, unless another
 /// screenplay has started with them in the meantime.
-Routine LookAtCameraWhenClear(Ref<Person> person) {
+Routine LookAtCameraWhenClearOfOthers(Ref<Person> person) {
   const auto isWalking = [&] { return person->WalkDestination() != person->GetTransform()->Position(); };
   while (person && isWalking() && person->OverlapsAnotherPerson()) co_await NextFrame();
   if (person && !person->CurrentActorController()) person->LookAtCamera(AnswerSeconds);
@@ -67,10 +67,10 @@ void Person::HideTalk() {
 
 void Person::SetColliderAvailable(bool pIsAvailable) {
   _takesTaps = pIsAvailable;
-  UpdateCollider();
+  UpdateColliderEnabled();
 }
 
-void Person::UpdateCollider() {
+void Person::UpdateColliderEnabled() {
   if (Ref<Collider> collider = Object()->Get<Collider>()) collider->SetEnabled(_takesTaps && IsVisible());
 }
 
@@ -85,7 +85,7 @@ void Person::OnClick() {
   }
   if (taps == 2) {
     TimerUtility::Instance()->Cancel(timer);
-    if (StopScreenplay()) StartRoutine(LookAtCameraWhenClear(this));
+    if (StopScreenplay()) StartRoutine(LookAtCameraWhenClearOfOthers(this));
   }
   home->ShowHighFrequenceClickText(taps);
 }

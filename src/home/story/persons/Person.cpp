@@ -88,7 +88,7 @@ void Person::OnFrame() {
   if (self) UpdateMove();
   if (!self) return;
   UpdateShadow();
-  UpdateScale();
+  EaseToTargetScale();
   const bool isFree = !_personConf->DontDestroy && !_actorController && !_isReturnToBorn;
   if (isFree && Clock::Time() - _lastIdleTime > IdleTimeMax) BackToBorn();
 }
@@ -197,7 +197,7 @@ void Person::SetVisible(bool pIsVisible, bool isImmediate, const std::string& re
 void Person::ApplyVisibility(bool isImmediate) {
   SetAlpha(IsVisible() ? 1 : 0, isImmediate);
   SetShadowVisible(IsVisible());
-  UpdateCollider();
+  UpdateColliderEnabled();
   if (!IsVisible()) StopComicTalk();
 }
 
@@ -218,7 +218,7 @@ void Person::SetScale(float targetScale, float timeScale) {
   _scaleTimeScale = timeScale;
 }
 
-void Person::UpdateScale() {
+void Person::EaseToTargetScale() {
   if (_currentScale == _targetScale) return;
   _currentScale = Lerp(_currentScale, _targetScale, Clock::Delta() * ScaleRate * _scaleTimeScale);
   if (std::abs(_targetScale - _currentScale) < 0.01f) _currentScale = _targetScale;
@@ -228,12 +228,12 @@ void Person::UpdateScale() {
 void Person::AddFx(Ref<FxObject> fx) {
   if (!fx) return;
   std::erase_if(_fxList, [&](const auto& held) { return held.first == fx; });
-  _fxList.emplace_back(fx, fx->SpawnCount());
+  _fxList.emplace_back(fx, fx->ReuseCount());
 }
 
 void Person::RemoveAllFx() {
   for (const auto& [fx, spawn] : std::exchange(_fxList, {}))
-    if (fx && fx->SpawnCount() == spawn) fx->Dispose();
+    if (fx && fx->ReuseCount() == spawn) fx->Dispose();
 }
 
 }  // namespace Tessel::Construct

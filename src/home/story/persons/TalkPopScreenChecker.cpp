@@ -8,7 +8,7 @@ namespace {
 
 /// Returns where the speech bubble begins on one axis. If the bubble crosses the wall (an edge of the screen), returns
 /// the nearest position inside.
-float ClampInsideWall(float begin, float centre, float size, float wall) {
+float ClampBeginInsideWall(float begin, float centre, float size, float wall) {
   const bool crosses = std::abs(wall - centre) < size / 2 || std::abs(centre) > std::abs(wall);
   return !crosses ? begin : wall >= 0 ? wall - size : wall;
 }
@@ -46,10 +46,10 @@ void TalkPopScreenChecker::UpdatePopPosition() {
 Vector3 TalkPopScreenChecker::CalculatePopPosition(Vector3 target) const {
   Vector2 centre = Vector2(target) + _collideOffset;
   if (auto side = CastRay({}, centre, Layers::Mask("TalkPopCollider_Vertical")))
-    target.x = ClampInsideWall(target.x, centre.x, _collideFrame.x, side->point.x);
+    target.x = ClampBeginInsideWall(target.x, centre.x, _collideFrame.x, side->point.x);
   centre.x = target.x;
   if (auto edge = CastRay({}, centre, Layers::Mask("TalkPopCollider_Horizontal")))
-    target.y = ClampInsideWall(target.y, centre.y, _collideFrame.y, edge->point.y);
+    target.y = ClampBeginInsideWall(target.y, centre.y, _collideFrame.y, edge->point.y);
   return target;
 }
 

@@ -29,7 +29,9 @@ class TalkPopScreenChecker : public Component {
 
  private:
   Vector3 CalculatePopPosition(Vector3 target) const;
+  /// Shows the bubble's lower or upper arrow, whichever is nearer to the person, and hides the other one.
   Ref<Rectangle> ActiveArrow(Vector3 target);
+  /// Moves the arrow along the edge of the bubble, so that it points to the person.
   void UpdateArrowPosition(Ref<Rectangle> arrow, Vector3 target) const;
 
   AUTHORED Vector3 _heightOffset{0.15f, 1, 0};

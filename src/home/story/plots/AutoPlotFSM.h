@@ -13,6 +13,7 @@ class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
 
   explicit AutoPlotFSM(EAutoPlotLine plotLine = EAutoPlotLine::Main);
   Ref<AutoPlotFSM> Setup();
+  /// Doesn't take ownership of the state.
   void AddState(MarlowFramework::FSMState* s) override;
   void AddTransition(Ref<AutoPlotState> from, Ref<AutoPlotState> to);
   Shared<MarlowFramework::FSMTransition> GetTransition(StateUID id) const;

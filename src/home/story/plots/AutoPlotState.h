@@ -90,6 +90,7 @@ class AutoPlotStatePlaying : public AutoPlotStateRunning {
   void OnPlotEnd(bool isInterrupt);
 };
 
+/// Starts no new plots (automatic screenplays) until an AutoPlotResumeEvent. A running screenplay continues.
 class AutoPlotStatePaused : public AutoPlotState {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;

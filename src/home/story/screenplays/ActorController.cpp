@@ -15,7 +15,7 @@ void ActorController::OnDestroyed() {
   if (IsFsmPlaying) OnAbandoned.Raise();
 }
 
-bool ActorController::IsRunning() const { return IsFsmPlaying && !_isEnding; }
+bool ActorController::IsScreenplayRunning() const { return IsFsmPlaying && !_isEnding; }
 
 void ActorController::SetOnComplete(Callback<void(Ref<ActorController>, bool)> onComplete) { _onComplete = onComplete; }
 
@@ -31,7 +31,7 @@ void ActorController::StartFsm(Callback<void(Ref<ActorController>, bool)> onComp
 }
 
 void ActorController::EndFsm(bool isInterrupt) {
-  if (!IsRunning()) return;
+  if (!IsScreenplayRunning()) return;
   _isEnding = true;
   const Ref<ActorController> self = this;
   const bool isReported = isInterrupt && IsInterruptAvailable;
@@ -69,7 +69,7 @@ void ActorController::ReleasePersons() {
 // ---- Events.
 
 void ActorController::BroadcastEvent(const std::string& eventName) {
-  if (!IsRunning()) return;
+  if (!IsScreenplayRunning()) return;
   const std::string name = eventName;
   for (Ref<ActionMachine> machine : std::vector(ActorFsmList))
     if (machine) machine->SendEvent(name);

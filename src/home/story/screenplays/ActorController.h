@@ -13,6 +13,7 @@ using Tessel::Construct::Person;
 class ActorController : public Component {
  public:
   /// Starts all state machines from their start states. Persons that already belong to this screenplay stay in it.
+  /// `onComplete` gets true if the screenplay was interrupted.
   void StartFsm(Callback<void(Ref<ActorController>, bool)> onComplete);
   /// Stops the state machines and releases the persons. Then calls the completion callback, and after it the listeners
   /// of OnActionComplete. Each of them is called once per start.
@@ -35,9 +36,11 @@ class ActorController : public Component {
   PROPERTY bool IsRestarting() const;
   void SetIsRestarting(bool isRestarting);
   bool IsPersonContain(const std::string& personId) const;
+  /// Removes the person's state machine from the screenplay. The person stays in the home.
   void RemovePerson(const std::string& personId);
   /// Saves nothing: only gives the object the name of its prefab.
   void SaveScreenplay();
+  /// Adds each person that the actions name, but only once. An action without a person counts as `defaultName`.
   void FillActorName(std::vector<std::string>& names, const std::string& defaultName) const;
   void FillMoveTarget(std::vector<std::string>& targets) const;
   void FillFacility(std::vector<std::string>& facilities) const;
@@ -64,7 +67,7 @@ class ActorController : public Component {
   void OnDestroyed() override;
 
  private:
-  bool IsRunning() const;
+  bool IsScreenplayRunning() const;
   void ReleasePersons();
 
   Callback<void(Ref<ActorController>, bool)> _onComplete;

@@ -177,7 +177,7 @@ Shared<const ScreenplayInfo> ScreenplayManager::GetScreenplayInfo(const std::str
   return info;
 }
 
-bool ScreenplayManager::IsConditionMet(const std::string& name) {
+bool ScreenplayManager::IsScreenplayConditionMet(const std::string& name) {
   LoadScreenplayInfo();
   const auto info = _screenplayInfoDict->Get(ToLower(name));
   return !info || ActivityGoalFactory::CreateConditionCheck(info->Condition)->IsCompleted();

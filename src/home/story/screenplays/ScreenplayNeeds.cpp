@@ -119,10 +119,10 @@ struct Needs {
     const Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
     for (auto [sprite, atlas] : table->AtlasMapTable)
       if (sprite.starts_with(start) && pictures.Add(atlas)) materials.Add(table->MaterialPathOf(atlas));
-    if (withIcons) AddIcons(fullGUID);
+    if (withIcons) AddStyleIcons(fullGUID);
   }
 
-  void AddIcons(const std::string& fullGUID) {
+  void AddStyleIcons(const std::string& fullGUID) {
     const auto facility = ConfManager::Instance()->LoadFacilityBaseInfoSheet()->GetFacilityBaseInfoData(fullGUID);
     if (!facility || facility->RepairId.empty()) return;
     const auto repairs = ConfManager::Instance()->LoadRepairBaseInfoExSheet();
@@ -159,13 +159,13 @@ std::vector<std::string> ClipPathsOf(Ref<SceneObject> person, const OrderedSet<s
   return paths;
 }
 
-/// Loads assets in parallel. Starts no further loads after `user` is destroyed.
+/// Loads assets in parallel. Starts no further loads after `requester` is destroyed.
 template <class T>
-Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> user, std::vector<std::string> paths) {
+Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> requester, std::vector<std::string> paths) {
   std::vector<Task<Asset<T>>> loads;
   for (std::string& path : paths) {
     co_await SpareTime();
-    if (user) loads.push_back(GameAssetManager::Instance()->LoadAssetAsync<T>(std::move(path)));
+    if (requester) loads.push_back(GameAssetManager::Instance()->LoadAssetAsync<T>(std::move(path)));
   }
   std::vector<Asset<T>> loaded = co_await GameAssetManager::WaitAll(std::move(loads));
   std::erase(loaded, nullptr);
@@ -173,22 +173,22 @@ Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> user, std::vector<std::string> 
 }
 
 /// Loads the persons that act in a screenplay, their props and animation clips. Returns the prefabs of the persons.
-Task<std::vector<Asset<SceneObject>>> LoadCast(Ref<Tracked> user, Needs needs) {
-  auto props = LoadFor<SceneObject>(user, needs.props.Items());
-  const auto people = co_await LoadFor<SceneObject>(user, needs.people.Items());
+Task<std::vector<Asset<SceneObject>>> LoadCast(Ref<Tracked> requester, Needs needs) {
+  auto props = LoadFor<SceneObject>(requester, needs.props.Items());
+  const auto people = co_await LoadFor<SceneObject>(requester, needs.people.Items());
   OrderedSet<std::string> clips;
   for (const Asset<SceneObject>& person : people) clips.AddAll(ClipPathsOf(person.Get(), &needs.animations));
-  co_await LoadFor<Clip>(user, clips.Items());
+  co_await LoadFor<Clip>(requester, clips.Items());
   co_await props;
   co_return people;
 }
 
-Task<std::vector<Asset<SceneObject>>> LoadWithCast(Ref<Tracked> user, std::string name) {
+Task<std::vector<Asset<SceneObject>>> LoadWithCast(Ref<Tracked> requester, std::string name) {
   const std::string path = fmt::format("{}/{}.prefab", ScreenplayManager::PrefabPath, name);
-  const auto screenplays = co_await LoadFor<SceneObject>(user, {path});
+  const auto screenplays = co_await LoadFor<SceneObject>(requester, {path});
   co_await SpareTime();
-  if (screenplays.empty() || !user) co_return std::vector<Asset<SceneObject>>();
-  co_return co_await LoadCast(user, Needs(screenplays[0].Get()));
+  if (screenplays.empty() || !requester) co_return std::vector<Asset<SceneObject>>();
+  co_return co_await LoadCast(requester, Needs(screenplays[0].Get()));
 }
 
 }  // namespace
@@ -208,11 +208,11 @@ Task<> PreloadScreenplayNeeds(Ref<SceneObject> screenplay) {
   co_await cast;
 }
 
-Task<> PreloadScreenplayWithActors(std::string screenplayName, Ref<Tracked> user) {
-  co_await LoadWithCast(user, std::move(screenplayName));
+Task<> PreloadScreenplayWithActors(std::string screenplayName, Ref<Tracked> requester) {
+  co_await LoadWithCast(requester, std::move(screenplayName));
 }
 
-Routine PreloadScreenplaysOfEachDay(Ref<Tracked> user) {
+Routine PreloadScreenplaysOfEachDay(Ref<Tracked> requester) {
   OrderedSet<std::string> met;
   for (Shared<QuestDataForDay> day;;) {
     co_await Until([&day] { return QuestManager::Instance()->CurrentQuestForDay() != day; });
@@ -220,7 +220,7 @@ Routine PreloadScreenplaysOfEachDay(Ref<Tracked> user) {
     if (!day) continue;
     std::vector<Asset<SceneObject>> newcomers;
     for (const std::string& name : ScreenplaysToCome(*day))
-      for (const Asset<SceneObject>& person : co_await LoadWithCast(user, name))
+      for (const Asset<SceneObject>& person : co_await LoadWithCast(requester, name))
         if (met.Add(person->Name())) newcomers.push_back(person);
     for (const Asset<SceneObject>& person : newcomers)
       for (const std::string& clip :

@@ -22,7 +22,7 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
   skeleton->SwitchAnimation(animation);
   if (auto effect = luaData.Get<std::string>("AnimEffectName"); !effect.empty()) {
     _fxObj = FxManager::Instance()->ShowUIFx(effect, {}, _canvas, 1);
-    if (_fxObj) _fxSpawn = _fxObj->SpawnCount();
+    if (_fxObj) _fxSpawn = _fxObj->ReuseCount();
   }
 
   if (auto seconds = luaData.Get<float>("AnimDurationTime"); seconds > 0)
@@ -46,17 +46,17 @@ void UINewUIAnimationPanel::Close() {
 void UINewUIAnimationPanel::DoUiExit(bool needSound, const std::string& outAnim) {
   _isClosing = true;
   PopPanelPureCSBase::DoUiExit(needSound, outAnim);
-  End();
+  EndAnimation();
 }
 
 /// Ends the animation. DoUiExit() does this as well, but a script can close the panel without calling that function.
 void UINewUIAnimationPanel::UiOnExitStart() {
   _isClosing = true;
   PopPanelPureCSBase::UiOnExitStart();
-  End();
+  EndAnimation();
 }
 
-void UINewUIAnimationPanel::End() {
-  if (Ref<FxObject> fx = std::exchange(_fxObj, nullptr); fx && fx->SpawnCount() == _fxSpawn) fx->DisposeImmediate();
+void UINewUIAnimationPanel::EndAnimation() {
+  if (Ref<FxObject> fx = std::exchange(_fxObj, nullptr); fx && fx->ReuseCount() == _fxSpawn) fx->DisposeImmediate();
   std::exchange(_finishedAction, {})();
 }

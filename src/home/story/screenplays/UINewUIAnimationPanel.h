@@ -18,7 +18,7 @@ class UINewUIAnimationPanel : public PopPanelPureCSBase {
 
  private:
   void Close();
-  void End();
+  void EndAnimation();
 
   AUTHORED Ref<Canvas> _canvas;
   Ref<FxObject> _fxObj;

@@ -35,7 +35,7 @@ void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   if (open == _blockKeyList.end()) return;
   BlockList& free = _blockDic[*open];
   auto chosen = free.begin() + LevelRandom::Get().NextInt(0, static_cast<int>(free.size()));
-  Ref<GameStateJigsawBoard> slot = GameStateJigsawBoard::Of(**chosen);
+  Ref<GameStateJigsawBoard> slot = GameStateJigsawBoard::InCell(**chosen);
   if (!slot) return;
 
   free.erase(chosen);

@@ -41,7 +41,7 @@ PopedResult PuzzleStateWallPaper::PopSelf(PuzzlePoppingMethod& popMethod, Puzzle
     return {PopResult::Destroy};
   }
   if (group.GroupType() == PuzzlePopGroupType::Plane || dynamic_cast<PuzzlePopGroupPower*>(&group)) {
-    Record(popMethod);
+    RecordHit(popMethod);
     PeelByPlaneOrHammer(group);
     return {PopResult::NotPop};
   }
@@ -50,13 +50,13 @@ PopedResult PuzzleStateWallPaper::PopSelf(PuzzlePoppingMethod& popMethod, Puzzle
                       ? PuzzleDir::Up
                       : Manager().GetPuzzleDir(trigger, *_owner, PuzzleDirUtility::PatternToOrientation(popMethod.Pat));
   if (Manager().CanPop(*_owner, dir, false)) {
-    Record(popMethod);
+    RecordHit(popMethod);
     Peel(trigger, dir);
   }
   return {PopResult::NotPop};
 }
 
-void PuzzleStateWallPaper::Record(const PuzzlePoppingMethod& popMethod) {
+void PuzzleStateWallPaper::RecordHit(const PuzzlePoppingMethod& popMethod) {
   _lastPopGroupID = popMethod.PoppingGroup->ID();
   _owner->LastPopInfo.RecordPopInfo(popMethod, *this);
 }
@@ -75,19 +75,19 @@ void PuzzleStateWallPaper::OnKill() { RefreshPan(*_owner); }
 void PuzzleStateWallPaper::PeelByPlaneOrHammer(PuzzlePopGroup& group) {
   PeelFromHere(PuzzleDir::None);
   auto* power = dynamic_cast<PuzzlePopGroupPower*>(&group);
-  if (power && power->PuzzleItemTypeInGroup() == PuzzlePowerType::SuperHammer) SpreadToAllNeighbors();
+  if (power && power->PuzzleItemTypeInGroup() == PuzzlePowerType::SuperHammer) PeelAllNeighbors();
 
   auto* plane = dynamic_cast<PuzzlePopGroupPlane*>(&group);
   if (!plane) return;
   for (PuzzlePopGroup* carried : plane->CarryingPopGroups()) {
     auto* blast = dynamic_cast<PuzzlePopGroupPattern*>(carried);
     if (!blast) continue;
-    if (blast->pattern == PopPattern::Area) SpreadToAllNeighbors();
+    if (blast->pattern == PopPattern::Area) PeelAllNeighbors();
     if (PuzzleDir dir = PuzzleDirUtility::PatternToOrientation(blast->pattern); IsStraight(dir)) SpreadToNeighbor(dir);
   }
 }
 
-void PuzzleStateWallPaper::SpreadToAllNeighbors() {
+void PuzzleStateWallPaper::PeelAllNeighbors() {
   for (PuzzleDir dir : StraightDirs) SpreadToNeighbor(dir);
 }
 

@@ -28,12 +28,12 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
 
  private:
   WallPaperManager& Manager() const;
-  void Record(const PuzzlePoppingMethod& popMethod);
+  void RecordHit(const PuzzlePoppingMethod& popMethod);
   void RemoveSheet(const PuzzlePopGroupWallPaper& peel);
   /// Handles hits by planes and by the player's hammers, which peel off only the wallpaper of this cell. A super
   /// hammer, or a plane that carries a rocket or a bomb, also peels off the strips next to this cell.
   void PeelByPlaneOrHammer(PuzzlePopGroup& group);
-  void SpreadToAllNeighbors();
+  void PeelAllNeighbors();
   /// Peels off a strip of wallpaper from this cell on, even if the cell is in the middle of the strip. If `dir` is
   /// None, peels off only the wallpaper of this cell.
   void PeelFromHere(PuzzleDir dir);

@@ -12,7 +12,7 @@ WallPaperManager::WallPaperStatu WallPaperManager::StatuOf(const PuzzleBlockInst
   return block ? _wallPaperDic.Get(block->Index) : None;
 }
 
-const PuzzleBlockInstance* WallPaperManager::Next(const PuzzleBlockInstance& block, PuzzleDir dir) {
+const PuzzleBlockInstance* WallPaperManager::NeighbourCell(const PuzzleBlockInstance& block, PuzzleDir dir) {
   const PuzzleBlockInstance* next = IsStraight(dir) ? block.GetCoordNeighbour(dir) : nullptr;
   return next && !next->InvalidBlock ? next : nullptr;
 }
@@ -23,7 +23,7 @@ bool WallPaperManager::HasOpposite(const PuzzleBlockInstance& block, PuzzleDir d
 
 bool WallPaperManager::CanPop(const PuzzleBlockInstance& block, PuzzleDir dir, bool bSkipOppositeCheck) const {
   if (!bSkipOppositeCheck && HasOpposite(block, dir)) return false;
-  for (const PuzzleBlockInstance* at = &block; at; at = Next(*at, dir)) {
+  for (const PuzzleBlockInstance* at = &block; at; at = NeighbourCell(*at, dir)) {
     if (StatuOf(at) == Poping || _wallPaperLockedSet.Has(at->Index)) return false;
     if (StatuOf(at) == None) break;
   }
@@ -32,7 +32,7 @@ bool WallPaperManager::CanPop(const PuzzleBlockInstance& block, PuzzleDir dir, b
 
 int WallPaperManager::GetCount(const PuzzleBlockInstance& block, PuzzleDir dir) const {
   int count = 0;
-  for (const PuzzleBlockInstance* at = &block; StatuOf(at) == Exist; at = Next(*at, dir)) ++count;
+  for (const PuzzleBlockInstance* at = &block; StatuOf(at) == Exist; at = NeighbourCell(*at, dir)) ++count;
   return count;
 }
 
@@ -52,7 +52,7 @@ PuzzleDir WallPaperManager::GetPuzzleDir(const PuzzleBlockInstance& trigger, con
 
 void WallPaperManager::Pop(const PuzzleBlockInstance& block, PuzzleDir dir) {
   _wallPaperLockedSet.Add(block.Index);
-  for (const PuzzleBlockInstance* at = Next(block, dir); StatuOf(at) == Exist; at = Next(*at, dir))
+  for (const PuzzleBlockInstance* at = NeighbourCell(block, dir); StatuOf(at) == Exist; at = NeighbourCell(*at, dir))
     _wallPaperLockedSet.Add(at->Index);
 }
 

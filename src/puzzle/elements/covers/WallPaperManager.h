@@ -30,7 +30,7 @@ class WallPaperManager : public Tracked {
 
   WallPaperStatu StatuOf(const PuzzleBlockInstance* block) const;
   /// Returns null if `dir` is None, and at the edge of the board.
-  static const PuzzleBlockInstance* Next(const PuzzleBlockInstance& block, PuzzleDir dir);
+  static const PuzzleBlockInstance* NeighbourCell(const PuzzleBlockInstance& block, PuzzleDir dir);
 
   Table<int, WallPaperStatu> _wallPaperDic;  // the key is the index of the cell
   OrderedSet<int> _wallPaperLockedSet;

@@ -30,6 +30,7 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   /// Does nothing: PopSelf() starts the pop of a rainbow ball.
   void TriggerItemPop() override;
+  /// Updates the view while the rainbow ball is idle.
   void UpdateExtra() override;
 
   void ChangeToPopingState();

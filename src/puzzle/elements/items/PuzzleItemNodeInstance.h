@@ -21,6 +21,7 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   using PuzzleNodeInstance::CanPop;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   void PopScene(PuzzlePoppingMethod& popMethod) override;
+  /// DoSwitchStart() and DoDoubleClick() only play animations. `finishAction` must pop the piece.
   void DoSwitchStart() override;
   void DoDoubleClick(Callback<void()> finishAction) override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;

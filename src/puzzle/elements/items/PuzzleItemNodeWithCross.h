@@ -9,6 +9,7 @@ class PuzzleItemNodeWithCross : public PuzzleItemNodeInstance {
   PuzzleItemNodeWithCross(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern);
 
   void OnSceneNodePoped() override;
+  /// Returns 3 for two merged planes, otherwise 1.
   int GetBasePlaneCount() const;
   int GetPlaneCount() const;
   /// Returns the pop groups that the plane with this index carries to its target. The first plane carries the rocket or

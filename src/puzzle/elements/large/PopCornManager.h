@@ -16,6 +16,7 @@ class PopCornManager : public Tracked {
   /// Possible places for popcorn bars. The key is the score of the place.
   using Groups = Table<int, std::vector<PuzzleBlockGroup>>;
 
+  /// Only stores the board. GeneratePopCorn() creates the popcorn boxes.
   void Init(PuzzleBoard& board);
   /// Creates the popcorn boxes from their parts. Removes bar parts that don't belong to a bar.
   static void GeneratePopCorn(const BlockList& blocks);
@@ -32,6 +33,7 @@ class PopCornManager : public Tracked {
   BlockList FindPositionForPCornPiece(int total) const;
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
+  /// Rates the cells of the region that is being played as landing places.
   ScorePanel GeneratePCornScorePanel() const;
   // These two functions check whether popcorn can land in the given cells. If it can, they add the cells to the list of
   // places with the same score.

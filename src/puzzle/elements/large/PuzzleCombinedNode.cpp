@@ -10,7 +10,7 @@ PuzzleCombinedNode::PuzzleCombinedNode(const NodeKey& key, PuzzleBlockInstance& 
 void PuzzleCombinedNode::OnHitPointsUsedUp() { TryToGeneratePopStuff(); }
 
 void PuzzleCombinedNode::StartWaitingCoroutine() {
-  _retry.Start(*mSubNodes.at(0), {this, &PuzzleCombinedNode::HasRoomForContents});
+  _retry.Start(*mSubNodes.at(0), {this, &PuzzleCombinedNode::HasBoardRoomForContents});
 }
 
 void PuzzleCombinedNode::StopWaitingCoroutine() { _retry.Stop(); }
@@ -22,7 +22,7 @@ NodeList PuzzleCombinedNode::GetSiblingNodes() const { return mSubNodes; }
 PuzzleNodePCornBox::PuzzleNodePCornBox(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleCombinedNode(key, block, subBlocks) {}
 
-bool PuzzleNodePCornBox::HasRoomForContents() const { return _parentBoard->PCornManager()->HasRoomForBars(); }
+bool PuzzleNodePCornBox::HasBoardRoomForContents() const { return _parentBoard->PCornManager()->HasRoomForBars(); }
 
 bool PuzzleNodePCornBox::TryToSetPopStuff() {
   _blockGroups = _parentBoard->PCornManager()->FindPositionForPCornBar();
@@ -38,7 +38,7 @@ void PuzzleNodePCornBox::TryToGeneratePopStuff() {
 PuzzleNodePCornBar::PuzzleNodePCornBar(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleCombinedNode(key, block, subBlocks) {}
 
-bool PuzzleNodePCornBar::HasRoomForContents() const {
+bool PuzzleNodePCornBar::HasBoardRoomForContents() const {
   return _parentBoard->PCornManager()->HasRoomForPieces(CORN_PIECE_COUNT);
 }
 

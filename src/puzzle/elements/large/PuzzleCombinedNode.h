@@ -20,7 +20,7 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
 
  protected:
   void OnHitPointsUsedUp() override;
-  virtual bool HasRoomForContents() const = 0;
+  virtual bool HasBoardRoomForContents() const = 0;
 
  private:
   IdleRetry _retry;
@@ -35,7 +35,7 @@ class PuzzleNodePCornBox : public PuzzleCombinedNode {
   void TryToGeneratePopStuff() override;
 
  protected:
-  bool HasRoomForContents() const override;
+  bool HasBoardRoomForContents() const override;
 
  private:
   std::vector<PuzzleBlockGroup> _blockGroups;
@@ -52,7 +52,7 @@ class PuzzleNodePCornBar : public PuzzleCombinedNode {
   void TryToGeneratePopStuff() override;
 
  protected:
-  bool HasRoomForContents() const override;
+  bool HasBoardRoomForContents() const override;
 
  private:
   BlockList _blockInstances;

@@ -37,12 +37,12 @@ PopedResult PuzzlePartNode::PassHitToOwner(PuzzlePoppingMethod& popMethod, Puzzl
 
 void PuzzlePartNode::OnHitPointsLost(int) {}
 
-void PuzzlePartNode::NotifyLeavingStarted() {
+void PuzzlePartNode::ReportLeavingStartToScene() {
   _parentBoard->Parent()->PreNodeDropOut(this);
   PuzzleGameMain::GameStatistics()->OnNodeStartDropOut(this);
 }
 
-void PuzzlePartNode::NotifyLeavingDone() {
+void PuzzlePartNode::ReportLeavingEndToScene() {
   _parentBoard->Parent()->OnNodeDropOut(this);
   PuzzleGameMain::GameStatistics()->OnNodeDropOutDone(this);
 }
@@ -75,10 +75,10 @@ bool PuzzleSubSnowMan::CanPop(const PuzzlePoppingMethod& popMethod, bool) const 
 }
 
 void PuzzleSubSnowMan::OnHitPointsLost(int lost) {
-  NotifyLeavingStarted();
+  ReportLeavingStartToScene();
   mOwner->SceneNode.As<GamePuzzleNodeSnowMan>()->FlyToTargetCallback = [this, lost] {
     _parentBoard->Parent()->NotifyTargetAdded(GameTargetType::SnowMan, -lost);
-    NotifyLeavingDone();
+    ReportLeavingEndToScene();
   };
 }
 
@@ -107,8 +107,8 @@ bool PuzzleSubNode::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoC
 NodeList PuzzleSubNode::GetSiblingNodes() const { return mOwner ? mOwner->SubNodes() : NodeList(); }
 
 void PuzzleSubNode::OnHitPointsLost(int) {
-  NotifyLeavingStarted();
-  NotifyLeavingDone();
+  ReportLeavingStartToScene();
+  ReportLeavingEndToScene();
 }
 
 PuzzleSubPCornBox::PuzzleSubPCornBox(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleSubNode(key, block) {}

@@ -26,8 +26,8 @@ class PuzzlePartNode : public PuzzleNodeInstance {
   PopedResult PassHitToOwner(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop);
   /// Called when this part has lost hit points, before its owner is informed.
   virtual void OnHitPointsLost(int lost);
-  void NotifyLeavingStarted();
-  void NotifyLeavingDone();
+  void ReportLeavingStartToScene();
+  void ReportLeavingEndToScene();
 
   Link<PuzzleOwnerNode> mOwner;
 };

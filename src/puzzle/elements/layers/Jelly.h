@@ -21,6 +21,7 @@ class Jelly : public BlockPuzzleState {
 
   /// Called when the jelly or the wallpaper of a cell is gone. Lets the piece look for a match.
   static void AutoCheck(PuzzleBlockInstance& block);
+  /// Updates the tiles on the four corners of the cell.
   static void RefreshPan(PuzzleBlockInstance& block);
 
  private:

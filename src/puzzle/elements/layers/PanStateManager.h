@@ -10,7 +10,9 @@ class PanStateManager : public Tracked {
   void Init(const PuzzleBoard& board);
   /// Returns the tile with this name and group. Creates it if the cell has none.
   Ref<IGamePan> GetGameState(PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
+  /// `groupId` -1 stands for the tile without a group, not for all groups.
   void RemoveGameState(const PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
+  /// Removes the tiles with this name and group from all cells. -1 stands for tiles without a group.
   void ClearGameState(const std::string& name, int groupId = -1);
   static std::string GetAdjustedName(const std::string& name, int groupId);
 

@@ -9,6 +9,7 @@ class SpliceUtility {
   using Check = Callback<bool(PuzzleBlockInstance*)>;
 
   /// Updates the four tiles that touch the cell.
+  /// `groupId` only selects the tiles. To join only the cells of a group, `check` must reject all other cells.
   static void Refresh(PuzzleBlockInstance& block, const std::string& name, const Check& check, int groupId = -1);
   /// Updates the tile of one anchor cell.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name, const Check& check, int groupId = -1);
@@ -17,6 +18,7 @@ class SpliceUtility {
   static int GetSpriteIndex(PuzzleBlockInstance& anchor, const Check& check);
   /// Shaded cells alternate like on a chessboard. Returns 1 for a shaded cell, 0 for other cells, and 2 for null.
   static int HasShadow(const PuzzleBlockInstance* block = nullptr);
+  /// `groupId` -1 stands for the tile without a group, not for all groups.
   static void Remove(PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
   /// Removes the four tiles that touch the cell. Remove() only removes the cell's own tile.
   static void Delete(PuzzleBlockInstance& block, const std::string& name);

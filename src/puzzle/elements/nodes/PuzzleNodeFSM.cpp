@@ -59,7 +59,7 @@ void PuzzleNodeFSM::Update() {
   mCurrentState->Act(*mOwner);
 }
 
-void PuzzleNodeFSM::Show(float undrawn) { mCurrentState->Show(*mOwner, undrawn); }
+void PuzzleNodeFSM::InterpolateFall(float undrawn) { mCurrentState->InterpolateFall(*mOwner, undrawn); }
 
 bool PuzzleNodeFSM::TransitionTo(StateUniqueId state) {
   if (!IsAllowed(static_cast<StateUniqueId>(mCurrentStateID), state)) return false;

@@ -83,10 +83,10 @@ void PlaneScorer::ScoreTarget(GameTargetType target, NodeType type, NodeValue va
   }
 }
 
-void PlaneScorer::ScoreCollectibles(NodeValue value, bool hidden) {
+void PlaneScorer::ScoreCollectibles(NodeValue collectible, bool hidden) {
   if (hidden) return AddDropScoreAllUnderJelly(_settings->CannotDropScore());
-  ScoreCellsInDropPaths(value);
-  AddCanNotDropScore(value);
+  ScoreCellsInDropPaths(collectible);
+  AddCanNotDropScore(collectible);
 }
 
 void PlaneScorer::ScorePieces(NodeType type, NodeValue value) {
@@ -105,9 +105,9 @@ bool PlaneScorer::IsAnyPieceInJelly(NodeType type, NodeValue value) const {
   return std::ranges::any_of(BlocksWith(type, value), HasJelly);
 }
 
-void PlaneScorer::ScoreCellsInDropPaths(NodeValue value) {
+void PlaneScorer::ScoreCellsInDropPaths(NodeValue collectible) {
   BlockList inTheWay;
-  for (PuzzleBlockInstance* start : BlocksWith(NodeType::DropCollect, value)) {
+  for (PuzzleBlockInstance* start : BlocksWith(NodeType::DropCollect, collectible)) {
     if (!start->CanAllStatuesDrop()) continue;
     for (PuzzleBlockInstance* block : PuzzleBlockInstance::GetDropPath(*start, Cells(), false, false))
       if (!std::ranges::count(inTheWay, block)) inTheWay.push_back(block);
@@ -115,8 +115,8 @@ void PlaneScorer::ScoreCellsInDropPaths(NodeValue value) {
   for (PuzzleBlockInstance* block : inTheWay) Add(block, GetAllBlockScore(*block, _settings->DropScores()));
 }
 
-void PlaneScorer::AddCanNotDropScore(NodeValue value) {
-  for (PuzzleBlockInstance* block : BlocksWith(NodeType::DropCollect, value))
+void PlaneScorer::AddCanNotDropScore(NodeValue collectible) {
+  for (PuzzleBlockInstance* block : BlocksWith(NodeType::DropCollect, collectible))
     if (!block->CanAllStatuesDrop() && !HasJelly(block)) Add(block, _settings->CannotDropScore());
 }
 

@@ -33,8 +33,10 @@ class PlaneTargetConfiguration : public RuntimeSingleton<PlaneTargetConfiguratio
   /// True if the level uses one of the alternative sets, and false if it uses the normal scores.
   bool Satisfy() const;
 
+  /// Scores of the cells through which a collectible has to fall.
   PROPERTY const std::vector<Pair>& DropScores() const;
   PROPERTY int CannotDropScore() const;
+  /// XScores() rates cells with the layer X, and NoXScores() cells without it, if X is a target of the level.
   PROPERTY const std::vector<Pair>& GrassScores() const;
   PROPERTY const std::vector<Pair>& NoGrassScores() const;
   PROPERTY const std::vector<Pair>& IceScores() const;

@@ -30,6 +30,7 @@ class PuzzlePowerManager : public Tracked {
   /// Highlights the cells that the glove can reach from `newSource`, and removes the highlight from the cells around
   /// `oldSource`.
   void ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource = nullptr, PuzzleBlockInstance* newSource = nullptr);
+  /// Does nothing if `source` is null.
   void HideExchangeGloveEffect(PuzzleBlockInstance* source = nullptr);
 
   ExchangeGloveStatus exchangeGloveStatus = ExchangeGloveStatus::Idle;
@@ -49,7 +50,7 @@ class PuzzlePowerManager : public Tracked {
   void UsePower(PuzzlePowerType type);
   void DoUseNormalHammer();
   void DoUseSuperHammer();
-  void Strike(PuzzlePopGroupPower& blow);
+  void StrikeAndConsumeItem(PuzzlePopGroupPower& blow);
 
   int _currentHighlightIndex = -1;  // index of the selected power's button, which is shown above the dark mask
   Ref<Transform> _powerAnchor;      // the normal parent of the highlighted button

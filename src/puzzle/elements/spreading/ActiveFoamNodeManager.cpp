@@ -74,13 +74,13 @@ PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForItemBlock(const Bl
   return RandomOf(candidates);
 }
 
-void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {
+void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& target) {
   ++_cellCount;
-  if (PuzzleNodeInstance* swallowed = block.StayingNode) {
+  if (PuzzleNodeInstance* swallowed = target.StayingNode) {
     if (GamePuzzleNode* view = swallowed->SceneNode.Get()) view->SetDeadAnim({view, &GamePuzzleNode::DoFadeOut});
     CountSwallowedForTargets(*swallowed);
   }
-  if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block.ExecuteKey(FOAM_KEY, true)))
-    foam->PlayInitAnim(AnimateAndGetSpreadDir(block));
+  if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(target.ExecuteKey(FOAM_KEY, true)))
+    foam->PlayInitAnim(AnimateAndGetSpreadDir(target));
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Foam, 1);
 }

@@ -16,5 +16,5 @@ class ActiveFoamNodeManager : public Growth {
   PuzzleBlockInstance* ChooseExpandPos(const BlockList& blocks) const;
   static PuzzleBlockInstance* ChooseExpandPosForNormalBlock(const BlockList& candidates);
   static PuzzleBlockInstance* ChooseExpandPosForItemBlock(const BlockList& candidates);
-  void ExpandFoam(PuzzleBlockInstance& block);
+  void ExpandFoam(PuzzleBlockInstance& target);
 };

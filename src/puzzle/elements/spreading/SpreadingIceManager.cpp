@@ -36,10 +36,10 @@ PuzzleBlockInstance* SpreadingIceManager::ChooseExpandPosForBlock(const BlockLis
   return RandomOf(candidates);
 }
 
-void SpreadingIceManager::ExpandSpreadingIce(PuzzleBlockInstance& block) {
-  BlockPuzzleState* ice = PopableStatusFactory::CreatePopable({Layer::SpreadingIce, 1}, block);
-  if (!block.PuzzleStatuses.Add(ice)) return;
+void SpreadingIceManager::ExpandSpreadingIce(PuzzleBlockInstance& target) {
+  BlockPuzzleState* ice = PopableStatusFactory::CreatePopable({Layer::SpreadingIce, 1}, target);
+  if (!target.PuzzleStatuses.Add(ice)) return;
   ++_cellCount;
-  ice->InitGameState(PopableStatusFactory::CreateGamePopable(Layer::SpreadingIce, NodeValue::None), block, true);
+  ice->InitGameState(PopableStatusFactory::CreateGamePopable(Layer::SpreadingIce, NodeValue::None), target, true);
   PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::SpreadingIce, 1);
 }

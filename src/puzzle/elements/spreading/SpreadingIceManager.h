@@ -11,5 +11,5 @@ class SpreadingIceManager : public Growth {
   bool UpdateInfo(const BlockList& blocks);
   PuzzleBlockInstance* ChooseExpandPos(const BlockList& blocks) const;
   static PuzzleBlockInstance* ChooseExpandPosForBlock(const BlockList& candidates);
-  void ExpandSpreadingIce(PuzzleBlockInstance& block);
+  void ExpandSpreadingIce(PuzzleBlockInstance& target);
 };

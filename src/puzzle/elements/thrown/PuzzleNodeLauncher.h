@@ -39,6 +39,7 @@ class PuzzleNodeLauncher2 : public PuzzleNodeLauncherBase {
   PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block);
 
   bool CanBeHitBy(EliminateType type) const override;
+  /// Chooses a new random cell at each call. Returns an empty list if no drop can be thrown.
   BlockList GetTargets() const;
 
  protected:

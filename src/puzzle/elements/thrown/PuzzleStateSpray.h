@@ -13,7 +13,7 @@ class PuzzleStateSpray : public NodePuzzleState {
   bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const override;
 
  protected:
-  void ReplaceOwner(const NodeKey& key);
+  void TurnOwnerInto(const NodeKey& key);
 };
 
 class PuzzleStatePaintDrop : public PuzzleStateSpray {
@@ -23,6 +23,7 @@ class PuzzleStatePaintDrop : public PuzzleStateSpray {
   PopableElementType PopableType() const override { return PopableElementType::PaintDrop; }
   void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
+  /// True if the piece on which the drop lands is idle.
   bool IsOwnerIdle() const;
   /// Replaces the piece with a normal piece of the drop's colour.
   void UpdateOwnerColor();
@@ -44,7 +45,7 @@ class PuzzleStateSurpriseBoxDrop : public PuzzleStateSpray {
   void UpdateOwnerProp();
 
  private:
-  NodeKey PickSurpriseKey() const;
+  NodeKey MakeSurpriseKey() const;
 
   LevelData::DropProp _dropProp;
 };

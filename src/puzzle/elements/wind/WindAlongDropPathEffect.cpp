@@ -79,11 +79,13 @@ void WindAlongDropPathEffect::Reset() {
 
 // ---- A single gust of wind.
 
-Shared<WindAlongDropPathEffect::Wind> WindAlongDropPathEffect::AddWind(PuzzleBlockInstance& source, Vector2 offset) {
+Shared<WindAlongDropPathEffect::Wind> WindAlongDropPathEffect::AddWind(PuzzleBlockInstance& source,
+                                                                       Vector2 startOffset) {
   auto wind = _winds.emplace_back(std::make_shared<Wind>());
   wind->CurrentBlock = wind->SourceBlock = &source;
   Ref<SceneObject> layer = source.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_UPPER_LAYER);
-  Vector3 start = layer->GetTransform()->PointToWorld(source.SceneBlock->Centre + offset * GamePuzzleBoard::CellSize);
+  Vector3 start =
+      layer->GetTransform()->PointToWorld(source.SceneBlock->Centre + startOffset * GamePuzzleBoard::CellSize);
   wind->WindEffect = GamePuzzleEffect::PlayEffect(WIND_TRAIL_NAME, layer, start, 0);
   return wind;
 }

@@ -31,18 +31,22 @@ class WindAlongDropPathEffect : public Tracked {
 
  private:
   void StartWaveIfDue(PuzzleBoard& board);
+  /// Finds the wind sources of the board.
   void InitWinds(PuzzleBoard& board);
+  /// Starts the gusts of the current group of wind sources.
   void TriggerNext();
+  /// Goes on to the next group of wind sources. Ends the wave after the last group.
   void TryTriggerNext();
   void Reset();
 
-  Shared<Wind> AddWind(PuzzleBlockInstance& source, Vector2 offset);
+  Shared<Wind> AddWind(PuzzleBlockInstance& source, Vector2 startOffset);
   void WindStart(PuzzleBlockInstance& source);
   void PlayWindMoveAniamtion(Shared<Wind> wind, PuzzleBlockInstance& next);
   void WindDecide(Shared<Wind> wind, PuzzleBlockInstance& block);
   void WindMove(Shared<Wind> wind);
   void WindObstruct(Wind& wind);
   void CheckAllObstruct();
+  /// True if all gusts are waiting at gates.
   bool IsAllObstruct() const;
   void WindEnd(Shared<Wind> wind);
   /// Returns a direction, not a position: the one from which the wind enters the cell.

@@ -16,6 +16,7 @@ class BlockListHelper {
   /// Returns the cells with an idle special piece of type `item` in the region that is being played. None means any
   /// type.
   static BlockList GetActiveItemBlocks(const BlockList& blockList, NodeType item);
+  /// Returns the cells whose layers allow a swap. This includes empty cells, and cells with grass or ice.
   static BlockList GetBareBlocks(const BlockList& blockList);
   static BlockList GetNoWaterDropBlocks(const BlockList& blockList);
   static BlockList GetNoFoodBagBlocks(const BlockList& blockList);

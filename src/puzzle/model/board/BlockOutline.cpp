@@ -14,7 +14,8 @@ constexpr PuzzleDir Edges[] = {PuzzleDir::Right, PuzzleDir::Up, PuzzleDir::Left,
 
 int LinkKey(int corner, PuzzleDir dir) { return corner * 4 + static_cast<int>(dir); }
 
-int CornerOf(const PuzzleBlockInstance& block, FastVector2Int corner) {
+/// Returns the index of a corner of this cell among all corners of the board. `corner` is an entry of Corners.
+int CornerIndexOf(const PuzzleBlockInstance& block, FastVector2Int corner) {
   return BlockOutline::CoordToIndex(block.Coord + corner, *block.ParentBoard());
 }
 
@@ -38,7 +39,7 @@ void BlockOutline::SetupOutline(const BlockList& bList) {
   };
   for (const PuzzleBlockInstance* block : bList) {
     for (int k = 0; k < 4; ++k) {
-      int from = CornerOf(*block, Corners[k]), to = CornerOf(*block, Corners[(k + 1) % 4]);
+      int from = CornerIndexOf(*block, Corners[k]), to = CornerIndexOf(*block, Corners[(k + 1) % 4]);
       Vector2 offCentre(Corners[k].x - 0.5f, Corners[k].y - 0.5f);
       _vertexPosDic.Add(from, block->SceneBlock->Centre + offCentre * GamePuzzleBoard::CellSize);
       toggle(from, Edges[k], to);
@@ -53,7 +54,7 @@ void BlockOutline::InitCornerIndex(const BlockList& bList) {
     auto reach = [corner](const PuzzleBlockInstance* block) {
       return std::pair(corner.x ? block->Coord.x : -block->Coord.x, corner.y ? block->Coord.y : -block->Coord.y);
     };
-    return CornerOf(*std::ranges::max(bList, {}, reach), corner);
+    return CornerIndexOf(*std::ranges::max(bList, {}, reach), corner);
   };
   DownLeft = outermost({0, 0});
   DownRight = outermost({1, 0});

@@ -244,6 +244,6 @@ PuzzleNodeInstance* PuzzleBlockInstance::GenerateStartUpNode(const std::vector<N
   return GenerateSpecificNode(NodeGenerator->GenerateStartUpNodeKey(notAcceptablePropList, true, placedNodeDic));
 }
 
-PuzzleNodeInstance* PuzzleBlockInstance::GenerateNewNode(const std::vector<NodeInitProp>& propList) {
-  return GenerateSpecificNode(NodeGenerator->GenerateNodeKey(propList));
+PuzzleNodeInstance* PuzzleBlockInstance::GenerateNewNode(const std::vector<NodeInitProp>& notAcceptablePropList) {
+  return GenerateSpecificNode(NodeGenerator->GenerateNodeKey(notAcceptablePropList));
 }

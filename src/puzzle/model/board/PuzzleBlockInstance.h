@@ -30,11 +30,13 @@ class PuzzleBlockInstance : public IPoppable {
   PROPERTY Always<PuzzleBoard> ParentBoard() const { return _parentBoard; }
   void BindBlockView(Ref<GamePuzzleBlock> view);
   PopableElementType PopableType() const override { return PopableElementType::Block; }
+  /// Does nothing: only the layers of a cell and its piece can be hit, not the cell itself.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
   // ---- State and contents.
   /// True if the cell is playable: neither a hole nor a generator.
   bool IsSceneBlock() const { return !InvalidBlock && !Generating; }
+  /// True if the cell is playable but contains no piece.
   bool IsEmtpyBlock() const { return !StayingNode && IsSceneBlock(); }
   /// True if the cell is in the region that is being played.
   bool IsCurrentBlock() const { return _isCurrentBlock; }
@@ -77,6 +79,7 @@ class PuzzleBlockInstance : public IPoppable {
   bool IsNeighbourBlockInExchangeGlove(const PuzzleBlockInstance& block) const;
   BlockList GetActiveNeighbours(bool bNeedReachable) const;
   BlockList GetActiveNeighboursInExchangeGlove() const;
+  /// Returns only direct neighbours, not the whole connected area.
   BlockList GetNeighbourSameTypeBlocks(const Callback<bool(PuzzleBlockInstance*)>& isSame) const;
 
   // ---- The piece in the cell.
@@ -87,18 +90,21 @@ class PuzzleBlockInstance : public IPoppable {
   /// Creates a piece and its view, but doesn't put the piece into the cell. Returns null if there is no key, or no
   /// class for this type of piece.
   PuzzleNodeInstance* GenerateSpecificNode(const std::optional<NodeKey>& key);
+  /// Does nothing if the cell contains a piece, unless `key.Force` is set.
   void TryGenerateNode(const NodeKey& key, bool disappearSilently);
   /// Replaces the piece in the cell. The old piece counts for its target unless `disappearSilencely` is set. Returns
   /// the piece that is in the cell afterwards.
   PuzzleNodeInstance* ExecuteKey(NodeKey key, bool disappearSilencely);
   PuzzleNodeInstance* GenerateStartUpNode(const std::vector<NodeInitProp>& notAcceptablePropList,
                                           const PlacedColours* placedNodeDic);
-  PuzzleNodeInstance* GenerateNewNode(const std::vector<NodeInitProp>& propList);
+  /// Creates a piece, but doesn't put it into the cell.
+  PuzzleNodeInstance* GenerateNewNode(const std::vector<NodeInitProp>& notAcceptablePropList);
   /// Returns the piece in the cell. For a generator, creates a new piece, and returns this piece until it has entered
   /// the board. Returns null if the cell is empty or the generator can't create a piece at the moment.
   PuzzleNodeInstance* GetNodeInOrGenerate();
 
   // ---- Gravity.
+  /// Looks for a piece that can fall into this cell. Doesn't update the cell's own piece or its layers.
   void UpdateBlock(float deltaTime);
   /// Stores that a teleport connects this cell with `block`.
   void AddLogicNeighbour(PuzzleBlockInstance& block, PuzzleDir dir);
@@ -107,13 +113,19 @@ class PuzzleBlockInstance : public IPoppable {
   /// If `dir` is the direction of a teleport, returns the cell at its other end, otherwise the neighbour on the grid.
   PuzzleBlockInstance* GetDropLogicNeighbour(PuzzleDir dir) const;
   DropNeighbourBlock GetDropNeighbourBlock(PuzzleDir dir) const;
+  /// The directions in which pieces fall from this cell into its neighbours, highest priority first.
   PROPERTY const std::vector<DroppingPriority>& DropOutPriority() const;
+  /// Adds this cell to the DropOutPriority() of its neighbours. Call this for all cells before SortPriority().
   void InitDropOutPriority();
   void SortPriority();
+  /// True if a piece can fall out of `source`, now or later. Checks neither walls nor this cell.
   bool CanDropFrom(const PuzzleBlockInstance* source, DropPriorityType priority) const;
+  /// True if this cell is playable, empty and not locked. Ignores walls and both arguments.
   bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
+  /// Returns the side of the exit cell on which pieces appear: Up if they then fall down.
   PuzzleDir GetTeleportOutDir() const;
+  /// Returns the direction in which pieces move into the teleport: Down if they fall down.
   PuzzleDir GetTeleportInDir() const;
   /// Returns the cells through which a piece would fall from `start`, at most 100. The path only leads through
   /// `allowed` cells. If `bSkipNodeCheck` is false, the result only contains cells with a piece that special pieces can

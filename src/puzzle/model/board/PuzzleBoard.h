@@ -42,6 +42,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
 
   // ---- Creation. The level data must be valid. Both functions return before the board is complete: the second part of
   // the setup follows 0.05 s later, as a timer of FrameLogicTimer.
+  /// With `usePreset`, players who failed often get help. For the other values, see LevelArrangeItem::BoostLimit.
   void Init(PuzzleSceneInstance& scene, GameLevelData& boardData, bool useCommon, int boostLimit, bool usePreset);
   void InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& boardData, const SavedBoard& boardInfo,
                           Callback<void()> callBack);
@@ -59,13 +60,16 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnPuzzleEnd();
   /// Counts foam and spreading ice. Returns true if one of them must spread now. Call this once in each turn.
   bool CheckExpanding();
+  /// Spreads foam and ice into one more cell each. Call this only if CheckExpanding() has returned true.
   void UpdateExpanding();
   /// Counts the cells with foam and with spreading ice again. Call this after the level has moved on to another region.
   void RestartSpreadCounts();
   /// Shuffles the pieces so that a move becomes possible. If no arrangement has a possible move, the player loses the
   /// level.
   void MakeLegalBoard();
+  /// Clears the region that is being played, after the player has completed its targets.
   void FinalPop();
+  /// Ends the time in which IsInFinalPop() is true. Call this when FinalPop() has cleared the region.
   void ResetFinalPop();
   bool IsInFinalPop() const { return _isDuringFinalPop; }
   /// Pops all finished matches in the region that is being played.
@@ -98,7 +102,9 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void LockBlock(int x, int y);
   void UnLockBlock(int x, int y);
   bool IsLocked(int x, int y) const;
+  /// Stops pieces from falling, but not from matching or being swapped.
   void LockAll();
+  /// Removes one lock from each cell. A cell that was locked several times stays locked.
   void UnLockAll();
   /// Returns the board as text for debugging: one line per row, top row first, two letters per cell.
   std::string ToString() const;
@@ -109,9 +115,11 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   int CurrentSubRegion() const { return _currentSubLevelIndex; }
   int GetSubRegionCount() const { return static_cast<int>(_subLevelList.size()); }
   std::vector<LevelData::LevelTarget> GetSubRegionTargets(int index) const;
+  /// The targets of the region that is being played.
   PROPERTY std::vector<LevelData::LevelTarget> SubTarget() const;
   /// Starts the next region. Does nothing if this is the last one.
   void ChangeActiveRect();
+  /// True if the targets of all regions of this board are complete.
   bool IsBoardTargetFinish() const;
   bool IsBoardTargetWillComplete() const;
   /// True if the player has a move, or would have one after the pieces are shuffled.
@@ -123,6 +131,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   /// Returns the centre of each region, in the coordinates of the object that contains all boards.
   std::vector<Vector2> GetPositions() const;
   Vector2 GetPosition(const PuzzleBoardSubLevel& subLevel) const;
+  /// Returns the centre of the last region.
   Vector2 GetLastPosition() const;
   Vector2 GetCurPosition() const;
 
@@ -132,6 +141,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void UesDrop(int id);
   /// Only records that a collectible has left the board. Ignores other types.
   void DropOut(GameTargetType targetType);
+  /// True if this piece can still be counted for the region's target DropOut.
   bool CanSubLevelAddDropOut(PuzzleNodeInstance& node) const;
   /// Records that this piece has been counted for the region's target DropOut.
   void SublevelAddDropOut(PuzzleNodeInstance& node);
@@ -143,6 +153,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void TryRemoveNodeType(NodeType type);
   /// Only reduces the counter in CurrentGeneratedType.
   void RemoveCurrentNodeType(NodeType type);
+  /// Returns how many of these pieces have been created so far, including those that have popped.
   int GetNodeTypeCount(NodeType type) const;
   int GetCurrentNodeTypeCount(NodeType type) const;
   void PopulateTargetMax();
@@ -199,9 +210,11 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
  private:
   void BuildCells(PuzzleSceneInstance& scene, GameLevelData& boardData);
   void InitDefaultProp();
+  /// Creates all regions of the board.
   void CreateSubLevel();
   void CreateView();
   void InitBlocks();
+  /// Puts cherries and music boxes into random cells of their groups, and shuffles the contents of surprise boxes.
   void PlaceRandomNodes();
   void InitTeleport();
   void InitBlockDropPriority();
@@ -216,6 +229,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void InitNodeStatus();
   void InitPlaneDifficult();
   void PostInit();
+  /// The second part of the setup, for a saved game.
   void PostInitWithPreset();
   void InitNodeExtraView();
   void ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)());

@@ -15,6 +15,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
  public:
   void Init(const GameLevelData& levelData, const SubLevelData& data);
   void InitBlocks(PuzzleBoard& parent);
+  /// Prepares DropGenerator, which limits the collectibles. Creates no generators.
   void InitGenerator();
   void InitTarget();
   /// Sets the targets. For a saved game, these are the targets that were left.
@@ -25,6 +26,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   /// The cells row by row from the bottom, including holes.
   PROPERTY const std::vector<PuzzleBlockInstance*>& Blocks() const { return _blocks; }
   PuzzleBoardActiveBlockEnumerator GetBlockEnumrator() const;
+  /// Returns the centre in cells. For the position of a view, use PuzzleBoard::GetPosition().
   Vector2 GetCenterPosition() const;
 
   PROPERTY Always<PuzzleTargetHandler> TargetHandler() { return &_target; }

@@ -25,6 +25,7 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   bool UpdateDropLogic(float deltaTime);
   /// Claims a piece that can fall into this cell. Returns false if there is none.
   bool SearchingDroppingNode();
+  /// True if a piece can fall out of `source`, now or later. Checks neither walls nor the target cell.
   static bool CanDropFrom(const PuzzleBlockInstance* source, DropPriorityType priority);
   /// Moves the entry behind all others of the same priority, so that sources of equal priority take turns.
   static void DownPriority(int index, std::vector<DroppingPriority>& list);

@@ -26,6 +26,7 @@ class PuzzleBlockNodeGenerator : public Tracked {
   void ResetInitProp(NodeType type, NodeValue value, int hitPoint);
   void ResetDropSetId(int id);
   bool IsInitSpecified() const;
+  /// True if the cell starts with the random colour of its preset group.
   bool IsPresetGroup() const;
   bool IsInitDiscolorBall() const;
   bool IsInitJigsawPiece() const;

@@ -15,6 +15,7 @@ class PuzzleState : public IPoppable {
  public:
   PuzzleState(NodeState s, int l);
 
+  /// Ignores the hit. Layers that can be damaged override this, and call ApplyHit().
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   PuzzleState* AsState() override { return this; }
   /// Always returns true.

@@ -26,7 +26,7 @@ class ColourBalance {
     for (auto [colour, count] : *placed) _total += count;
   }
 
-  float WeightFactorOf(const DropProp& prop) const {
+  float BalancingFactorOf(const DropProp& prop) const {
     if (!_placed || prop.Prop.Value == NodeValue::None) return 1;
     const int* count = _placed->Find(prop.Prop.Value);
     float share = count ? static_cast<float>(*count) / _total : 0, due = prop.ForceWeight / _weights;
@@ -71,7 +71,7 @@ const DropProp* NodeFactory::GetRandomProp(const std::vector<DropProp>& propList
   auto weightOf = [&](int i) {
     const DropProp& prop = propList[i];
     if (std::ranges::count(notAcceptablePropList, prop.Prop)) return 0.f;
-    return balance.WeightFactorOf(prop) *
+    return balance.BalancingFactorOf(prop) *
            (bUseDynamic ? DynamicDropConfiguration::Instance()->GetCalculatedWeight(propList, i) : prop.ForceWeight);
   };
   float total = 0;

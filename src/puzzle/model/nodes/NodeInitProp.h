@@ -14,6 +14,7 @@ struct NodeInitProp {
   void Copy(const NodeInitProp& from) { *this = from; }
   void Reset() { *this = {}; }
   NodeInitProp Clone() const { return *this; }
+  /// True if the colour is picked at random, the same for all cells of a preset group.
   bool IsPreset() const { return Type == NodeType::Preset; }
   /// True if type and colour are fixed. False if one of them still has to be picked at random.
   bool IsSpecified() const {

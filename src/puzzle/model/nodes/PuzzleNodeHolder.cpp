@@ -33,7 +33,7 @@ void PuzzleNodeHolder::Update(float) {
 
 void PuzzleNodeHolder::InterpolateFalls(float undrawn) {
   for (PuzzleNodeInstance* node : _nodes)
-    if (node->FSM) node->FSM->Show(undrawn);
+    if (node->FSM) node->FSM->InterpolateFall(undrawn);
 }
 
 void PuzzleNodeHolder::Start() { MarlowEventManager::Listen(this, &PuzzleNodeHolder::OnCollectCountIncrease); }

@@ -30,6 +30,7 @@ class PuzzleNodeHolder : public Tracked {
   void InitNodeView(PuzzleBoard& board);
   /// Counts the foam. Returns true if it must spread now. Call this once in each turn.
   bool CheckExpand(PuzzleBoard& board);
+  /// Spreads the foam into one more cell, even if CheckExpand() has returned false.
   void UpdateExpanding(PuzzleBoard& board);
   /// Returns the colours of the normal pieces on the board, in the order in which they first occur.
   std::vector<NodeValue> GetActiveNodeValues() const;

@@ -44,6 +44,7 @@ class PuzzleNodeInstance : public IPoppable {
   /// Called once, when the whole board has been created.
   virtual void PostRefresh();
   virtual void Lock();
+  /// Lets hits reach the piece again. It can only move or fall after DoIdle().
   virtual void UnLock();
   virtual void DoIdle();
   /// Called when the piece becomes idle. Normal pieces then look for a match.
@@ -54,6 +55,7 @@ class PuzzleNodeInstance : public IPoppable {
   // ---- Hits. After PopSelf() was successful, the pop group calls PopScene() to update the view.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   InfluenceParam Influence(const InfluenceParam& influPara) override;
+  /// Only reduces the hit points. PopSelf() destroys the piece when none are left.
   virtual void DoDamage(int d);
   virtual void PopScene(PuzzlePoppingMethod& popMethod);
   virtual void OnSceneNodePoped();
@@ -98,6 +100,7 @@ class PuzzleNodeInstance : public IPoppable {
   /// Always returns false, also for foam.
   virtual bool CanExpand() const;
   virtual std::optional<NodeKey> GetExpandKey() const;
+  /// Returns the setting CanBlockPop, which no rule of the game uses.
   virtual bool CanBlockProp() const;
   /// True only if `node` is this piece itself.
   virtual bool CanPassBy(const PuzzleNodeInstance* node) const;
@@ -117,6 +120,7 @@ class PuzzleNodeInstance : public IPoppable {
   virtual bool IsInState(NodeStateId id) const;
   /// Returns true while the piece rests, and while it is leaving the board.
   virtual bool IsBlockIdle() const;
+  /// True if the piece is in the state Locked, that is, between Lock() and UnLock().
   bool IsFSMLocked() const;
 
   NodeList SourceNodes;

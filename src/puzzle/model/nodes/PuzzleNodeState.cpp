@@ -34,7 +34,7 @@ void PuzzleNodeState::Reason(PuzzleNodeInstance&) {}
 
 void PuzzleNodeState::Act(PuzzleNodeInstance&) {}
 
-void PuzzleNodeState::Show(PuzzleNodeInstance&, float) {}
+void PuzzleNodeState::InterpolateFall(PuzzleNodeInstance&, float) {}
 
 // ---- Init.
 
@@ -81,13 +81,13 @@ void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
     if (!CanKeepFalling(node)) return Land(node);
     EnterTargetBlock(node);
   }
-  int phases = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);
-  node.IsTeleporting = phases != 0;
-  ShowTeleport(phases);
+  int phaseFlags = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);
+  node.IsTeleporting = phaseFlags != 0;
+  ShowTeleport(phaseFlags);
 }
 
-void PuzzleNodeStateDropping::Show(PuzzleNodeInstance& node, float undrawn) {
-  if (node.SceneNode) mGameNodeState.Show(*node.SceneNode, undrawn);
+void PuzzleNodeStateDropping::InterpolateFall(PuzzleNodeInstance& node, float undrawn) {
+  if (node.SceneNode) mGameNodeState.InterpolateFall(*node.SceneNode, undrawn);
 }
 
 void PuzzleNodeStateDropping::EnterTargetBlock(PuzzleNodeInstance& node) {
@@ -116,13 +116,13 @@ void PuzzleNodeStateDropping::Land(PuzzleNodeInstance& node) {
   node.CheckDropOutFromSubLevel(node.StayingBlock);
 }
 
-void PuzzleNodeStateDropping::ShowTeleport(int phases) {
+void PuzzleNodeStateDropping::ShowTeleport(int phaseFlags) {
   using Phase = GamePuzzleNodeFSMDropping::TeleportDoingType;
-  if (phases & static_cast<int>(Phase::Entering)) {
+  if (phaseFlags & static_cast<int>(Phase::Entering)) {
     if (_teleFromBlock->TeleportBlock) _teleFromBlock->TeleportBlock->PlayTeleportingFX(true);
     Looks::Sound(WwiseAudioManager::EventType::Teleport);
   }
-  if (phases & static_cast<int>(Phase::Leaving) && _teleToBlock->TeleportBlock)
+  if (phaseFlags & static_cast<int>(Phase::Leaving) && _teleToBlock->TeleportBlock)
     _teleToBlock->TeleportBlock->PlayTeleportingFX(false);
 }
 

@@ -16,7 +16,7 @@ class PuzzleNodeState : public Tracked {
   virtual void Act(PuzzleNodeInstance& node);
   /// Draws the piece at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to 1,
   /// that is not shown yet.
-  virtual void Show(PuzzleNodeInstance& node, float undrawn);
+  virtual void InterpolateFall(PuzzleNodeInstance& node, float undrawn);
 };
 
 /// The state of a new piece until its view is ready.
@@ -47,12 +47,12 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
   void DoBeforeLeaving(PuzzleNodeInstance& node) override;
   void Act(PuzzleNodeInstance& node) override;
-  void Show(PuzzleNodeInstance& node, float undrawn) override;
+  void InterpolateFall(PuzzleNodeInstance& node, float undrawn) override;
 
  private:
   void EnterTargetBlock(PuzzleNodeInstance& node);
   void Land(PuzzleNodeInstance& node);
-  void ShowTeleport(int phases);
+  void ShowTeleport(int phaseFlags);
 
   GamePuzzleNodeFSMDropping mGameNodeState;
   Link<PuzzleBlockInstance> _teleFromBlock;

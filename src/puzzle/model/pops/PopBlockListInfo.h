@@ -7,6 +7,7 @@ class PuzzlePoppingMethod;
 struct PopBlockList {
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool acceptEmptyBlock) const;
   PROPERTY int Count() const { return static_cast<int>(DirectPopList.size()); }
+  /// Locks the cells, not their pieces: no piece can fall into or out of them.
   void SetLock(bool isLock) const;
 
   BlockList DirectPopList;

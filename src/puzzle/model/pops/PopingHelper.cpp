@@ -50,7 +50,7 @@ constexpr Shield ShieldTable[] = {
     {Ice, 0, Of({Hidden}), Of({Hidden})},
 };
 
-Kinds ShieldedAfter(const Shield& shield, PopResult result) {
+Kinds ShieldedLayersAfter(const Shield& shield, PopResult result) {
   switch (result) {
     case PopResult::Destroy:
       return shield.afterDestroy;
@@ -71,7 +71,7 @@ bool PopingHelper::CanPopWithPopMethod(const PuzzlePoppingMethod& poppingMethod,
 
 bool PopingHelper::PopRuleOne(const PuzzlePoppingMethod& poppingMethod, PopableElementType type) {
   return std::ranges::none_of(ShieldTable, [&](const Shield& shield) {
-    return Has(ShieldedAfter(shield, poppingMethod.GetPopResult(shield.popped)), type);
+    return Has(ShieldedLayersAfter(shield, poppingMethod.GetPopResult(shield.popped)), type);
   });
 }
 

@@ -45,6 +45,7 @@ class PuzzlePopGroup : public Tracked {
   PROPERTY PuzzlePoppingMethod& PopMethod() { return mPoppingMethod; }
   PROPERTY EliminateType PopType() const { return mPoppingMethod.PoppingType; }
   void SetTriggerPopingMethod(PuzzlePoppingMethod* popMethod);
+  /// Adds the layers that `popMethod` spreads, for example grass, to the hit of this group.
   void CopyPopMethodStatuses(const PuzzlePoppingMethod& popMethod);
 
   PROPERTY virtual PuzzlePopGroupType GroupType() const = 0;

@@ -11,11 +11,11 @@
 
 namespace {
 
-struct RunningStrips : Tracked {
+struct PeelingStrips : Tracked {
   int count = 0;
 };
 
-int& PopingCount() { return LevelStore::Of<RunningStrips>().count; }
+int& PeelingStripCount() { return LevelStore::Of<PeelingStrips>().count; }
 
 void CallAfterRollingOneCell(Callback<void()> action) {
   FrameLogicTimer::Instance()->StartTimer(EliminateConfiguration::Instance()->WallPaperMoveOneBlockTime, action);
@@ -39,7 +39,7 @@ PuzzlePopGroupWallPaper* PuzzlePopGroupWallPaper::CreateAndPop(Ref<GameStateWall
   return group;
 }
 
-bool PuzzlePopGroupWallPaper::IsPoping() { return PopingCount() > 0; }
+bool PuzzlePopGroupWallPaper::IsPoping() { return PeelingStripCount() > 0; }
 
 PuzzlePopGroupType PuzzlePopGroupWallPaper::GroupType() const { return PuzzlePopGroupType::WallPaper; }
 
@@ -50,7 +50,7 @@ PuzzleBlockInstance* PuzzlePopGroupWallPaper::GetFirstBlock() const { return _po
 PuzzlePoppingMethod PuzzlePopGroupWallPaper::CreatePoppingMethod() { return CreatePlainHit(EliminateType::None); }
 
 void PuzzlePopGroupWallPaper::StartPop() {
-  ++PopingCount();
+  ++PeelingStripCount();
   _popBlock->ParentBoard()->WallManager()->Pop(*_popBlock, Ori);
   CallAfterRollingOneCell([this] { PopNext(*_popBlock, Ori); });
 }
@@ -60,7 +60,7 @@ void PuzzlePopGroupWallPaper::PopNext(PuzzleBlockInstance& block, PuzzleDir dir)
   Jelly::AutoCheck(block);
   CallAfterRollingOneCell([this, next = block.GetCoordNeighbour(dir), dir] {
     if (next && dir != PuzzleDir::None && next->IsWallPaperStayingBlock()) return PopNext(*next, dir);
-    --PopingCount();
+    --PeelingStripCount();
     if (_sceneState) _sceneState->Dead();
   });
 }

@@ -21,6 +21,7 @@ class InitNodes {
   /// Returns false if the board could not be filled according to the rules.
   static bool GenerateNodes(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
   static void PlaceSpecifiedNodes(PuzzleBoard& board);
+  /// Places one shape for each type. Returns true if the player then has a move. Fills no other cells.
   static bool MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
   /// Fills the empty cells at random. `withoutLegal` allows finished matches. Returns false if the search fails.
   static bool GeneraterNodes(bool withoutLegal, PuzzleBoard& board);
@@ -32,6 +33,7 @@ class InitNodes {
   /// Copies the colour of the piece in `block` to the other cells of its preset group. A preset group consists of the
   /// cells with the same PresetGroupID, which must start with the same colour. Returns false if this completes a match.
   static bool PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, PuzzleBlockInstance& block);
+  /// Removes the pieces from all cells of the block's preset group.
   static void CancelSameGroupNode(const Groups& groupDic, PuzzleBlockInstance& block);
 
  private:

@@ -56,6 +56,7 @@ class PatternFunLineDir : public PatternFunc {
 class PatternFuncColor : public PatternFunc {
  public:
   explicit PatternFuncColor(NodeValue value);
+  /// Ignores `baseBlock`: accepts normal pieces of the colour that the constructor got.
   bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
 
  private:

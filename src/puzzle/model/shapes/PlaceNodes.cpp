@@ -31,13 +31,13 @@ BlockList PlaceNodes::GetPotentialPlace(const std::vector<MatchPattern>& pattern
   return {};
 }
 
-BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int matchPoint,
+BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int patternOrigin,
                                           const Check& check, PuzzleBoard& board) {
   for (FastVector2Int offset : matchPattern.PriorityList)
-    if (!MatchHelper::IsLegalBlock(matchPoint + offset, board)) return {};
+    if (!MatchHelper::IsLegalBlock(patternOrigin + offset, board)) return {};
   int points = std::ssize(matchPattern.MatchPointList);
   int firstPoint = TesselRandom::Range(0, points);
-  BlockList place = PuzzlePopGroupChanger::GetPopList(matchPattern.PriorityList, matchPoint, board);
+  BlockList place = PuzzlePopGroupChanger::GetPopList(matchPattern.PriorityList, patternOrigin, board);
   // Replaces a cell in the list. The new cell is always added at the end, even if an earlier replacement is undone.
   // This matters, because `check` places the pieces in the order of the list.
   auto replace = [&](FastVector2Int old, FastVector2Int by) {
@@ -45,10 +45,10 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
     place.push_back(board.GetBlock(by));
   };
   for (int point = 0; point < points; ++point) {
-    FastVector2Int to = matchPoint + matchPattern.MatchPointList[(point + firstPoint) % points];
+    FastVector2Int to = patternOrigin + matchPattern.MatchPointList[(point + firstPoint) % points];
     for (FastVector2Int offset : PotentialPopGroup::DirectionList) {
       FastVector2Int from = to + offset;
-      if (!CanMatchFromPoint(matchPoint, matchPattern.PriorityList, to, from, board)) continue;
+      if (!CanMatchFromPoint(patternOrigin, matchPattern.PriorityList, to, from, board)) continue;
       replace(to, from);
       if (check(place)) return place;
       replace(from, to);
@@ -57,15 +57,15 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
   return {};
 }
 
-bool PlaceNodes::CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
+bool PlaceNodes::CanMatchFromPoint(FastVector2Int patternOrigin, const std::vector<FastVector2Int>& patternList,
                                    FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board) {
-  return NotInPattern(patternList, matchFromPoint, matchPoint) && board.IsCoordActive(matchFromPoint) &&
+  return NotInPattern(patternList, matchFromPoint, patternOrigin) && board.IsCoordActive(matchFromPoint) &&
          MatchHelper::IsCanMoveBlock(matchFromPoint, board) && MatchHelper::IsCanMoveBlock(matchToPoint, board) &&
          board.GetBlock(matchToPoint)
              ->CanMoveInDir(*board.GetBlock(matchFromPoint), PuzzleDirUtility::GetDir(matchToPoint, matchFromPoint));
 }
 
-bool PlaceNodes::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
-                              FastVector2Int matchPoint) {
-  return PotentialPopGroup::NotInPattern(pattern, fromPoint, matchPoint);
+bool PlaceNodes::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int cell,
+                              FastVector2Int patternOrigin) {
+  return PotentialPopGroup::NotInPattern(pattern, cell, patternOrigin);
 }

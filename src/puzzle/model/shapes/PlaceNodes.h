@@ -14,10 +14,11 @@ class PlaceNodes {
   /// cell.
   static BlockList GetPotentialPlace(const std::vector<MatchPattern>& patternList, const Check& check,
                                      PuzzleBoard& board);
-  static BlockList GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int matchPoint, const Check& check,
-                                       PuzzleBoard& board);
-  static bool CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
+  static BlockList GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int patternOrigin,
+                                       const Check& check, PuzzleBoard& board);
+  /// True if a piece outside the pattern can be swapped into `matchToPoint`. Doesn't compare colours.
+  static bool CanMatchFromPoint(FastVector2Int patternOrigin, const std::vector<FastVector2Int>& patternList,
                                 FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board);
-  static bool NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
-                           FastVector2Int matchPoint);
+  static bool NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int cell,
+                           FastVector2Int patternOrigin);
 };

@@ -84,7 +84,7 @@ BlockList SwitchableItems(PuzzleBoard& board) {
   return items;
 }
 
-PotentialSwitch ItemSwitch(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
+PotentialSwitch MakeItemSwitch(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
   return {NodeType::Normal, to.Coord, from.Coord, {}};
 }
 
@@ -124,19 +124,19 @@ std::vector<PotentialSwitch> PotentialPopGroup::GetAllSwitch(PuzzleBoard& board)
     for (FastVector2Int offset : DirectionList) {
       PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
       if (other && (other->StayingNode ? CanSwitchWithItem(*item, other) : worksAlone))
-        moves.push_back(ItemSwitch(*item, *other));
+        moves.push_back(MakeItemSwitch(*item, *other));
     }
-    if (worksAlone) moves.push_back(ItemSwitch(*item, *item));
+    if (worksAlone) moves.push_back(MakeItemSwitch(*item, *item));
   }
   return moves;
 }
 
 std::optional<PotentialSwitch> PotentialPopGroup::GetItemSwitch(PuzzleBoard& board) {
   for (PuzzleBlockInstance* item : SwitchableItems(board)) {
-    if (item->StayingNode->Type != NodeType::All) return ItemSwitch(*item, *item);
+    if (item->StayingNode->Type != NodeType::All) return MakeItemSwitch(*item, *item);
     for (FastVector2Int offset : DirectionList) {
       PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
-      if (CanSwitchWithItem(*item, other)) return ItemSwitch(*item, *other);
+      if (CanSwitchWithItem(*item, other)) return MakeItemSwitch(*item, *other);
     }
   }
   return {};
@@ -147,27 +147,27 @@ std::optional<PotentialSwitch> PotentialPopGroup::GetTwoItemSwitch(PuzzleBoard& 
     if (!IsSwitchable(item)) continue;
     for (FastVector2Int offset : DirectionList) {
       PuzzleBlockInstance* other = board.GetBlock(item->Coord + offset);
-      if (HoldsSwitchableItem(other) && CanPass(*item, *other)) return ItemSwitch(*item, *other);
+      if (HoldsSwitchableItem(other) && CanPass(*item, *other)) return MakeItemSwitch(*item, *other);
     }
   }
   return {};
 }
 
 std::optional<PotentialSwitch> PotentialPopGroup::Match(const std::vector<FastVector2Int>& pattern,
-                                                        FastVector2Int matchPoint, PuzzleBoard& board) {
-  auto gap = FindOddCell(pattern, matchPoint, [&](FastVector2Int a, FastVector2Int b) {
+                                                        FastVector2Int patternOrigin, PuzzleBoard& board) {
+  auto gap = FindOddCell(pattern, patternOrigin, [&](FastVector2Int a, FastVector2Int b) {
     return MatchHelper::IsCanMatch(a, b, board, true);
   });
   if (!gap || !MatchHelper::IsCanMoveBlock(gap->odd, board)) return {};
   PotentialSwitch move{NodeType::None, gap->odd, {}, {}};
-  if (!TryMatchFromMove(pattern, gap->odd, matchPoint, gap->colour, board, move.MatchPositionFrom)) return {};
+  if (!TryMatchFromMove(pattern, gap->odd, patternOrigin, gap->colour, board, move.MatchPositionFrom)) return {};
   for (FastVector2Int offset : pattern)
-    if (matchPoint + offset != gap->odd) move.MatchList.push_back(matchPoint + offset);
+    if (patternOrigin + offset != gap->odd) move.MatchList.push_back(patternOrigin + offset);
   return move;
 }
 
 bool PotentialPopGroup::TryMatchFromMove(const std::vector<FastVector2Int>& pattern, FastVector2Int matchToPoint,
-                                         FastVector2Int matchPoint, FastVector2Int valuePoint, PuzzleBoard& board,
+                                         FastVector2Int patternOrigin, FastVector2Int valuePoint, PuzzleBoard& board,
                                          FastVector2Int& matchFrom) {
   matchFrom = FastVector2Int::Zero;
   PuzzleBlockInstance* to = board.GetBlock(matchToPoint);
@@ -175,7 +175,7 @@ bool PotentialPopGroup::TryMatchFromMove(const std::vector<FastVector2Int>& patt
   bool found = false;
   for (FastVector2Int offset : DirectionList) {
     FastVector2Int from = matchToPoint + offset;
-    if (!NotInPattern(pattern, from, matchPoint) || !MatchHelper::IsCanMoveBlock(from, board)) continue;
+    if (!NotInPattern(pattern, from, patternOrigin) || !MatchHelper::IsCanMoveBlock(from, board)) continue;
     if (!CanPass(*to, *board.GetBlock(from)) || !MatchHelper::IsCanMatch(valuePoint, from, board, true)) continue;
     matchFrom = from;  // if several cells fit, the last one is used
     found = true;
@@ -183,9 +183,9 @@ bool PotentialPopGroup::TryMatchFromMove(const std::vector<FastVector2Int>& patt
   return found;
 }
 
-bool PotentialPopGroup::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
-                                     FastVector2Int matchPoint) {
-  return std::ranges::count(pattern, fromPoint - matchPoint) == 0;
+bool PotentialPopGroup::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int cell,
+                                     FastVector2Int patternOrigin) {
+  return std::ranges::count(pattern, cell - patternOrigin) == 0;
 }
 
 int PotentialPopGroup::GetScore(PuzzleBoard& board, const PotentialSwitch& potentialSwitch) {

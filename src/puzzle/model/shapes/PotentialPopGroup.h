@@ -19,13 +19,13 @@ class PotentialPopGroup {
   static std::optional<PotentialSwitch> GetItemSwitch(PuzzleBoard& board);
   static std::optional<PotentialSwitch> GetTwoItemSwitch(PuzzleBoard& board);
 
-  /// Returns the move that completes the shape `pattern` with its origin at `matchPoint`, or nothing.
-  static std::optional<PotentialSwitch> Match(const std::vector<FastVector2Int>& pattern, FastVector2Int matchPoint,
+  /// Returns the move that completes the shape `pattern` with its origin at `patternOrigin`, or nothing.
+  static std::optional<PotentialSwitch> Match(const std::vector<FastVector2Int>& pattern, FastVector2Int patternOrigin,
                                               PuzzleBoard& board);
   static bool TryMatchFromMove(const std::vector<FastVector2Int>& pattern, FastVector2Int matchToPoint,
-                               FastVector2Int matchPoint, FastVector2Int valuePoint, PuzzleBoard& board,
+                               FastVector2Int patternOrigin, FastVector2Int valuePoint, PuzzleBoard& board,
                                FastVector2Int& matchFrom);
-  static bool NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
-                           FastVector2Int matchPoint);
+  static bool NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int cell,
+                           FastVector2Int patternOrigin);
   static int GetScore(PuzzleBoard& board, const PotentialSwitch& potentialSwitch);
 };

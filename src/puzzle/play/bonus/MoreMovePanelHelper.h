@@ -28,6 +28,7 @@ class MoreMovePanelHelper {
   // These functions append each item as often as its quantity says.
   static void FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds);
   static void GetAllItemIds(const BonusItemInfoData& line, std::vector<int>& itemIds);
+  /// Gives the player one hammer.
   static void AddHammer();
   static Routine ContinueWhenMovesArrive(int move);
   static void AddMoveEndSetPuzzleContinuePlayOn();

@@ -32,7 +32,7 @@ class PuzzleBoostManager : public Tracked {
   static inline int sBoost = 0;  // sum of the sBoostValues of the chosen boosters
   static inline int sPlusMoveStep = 0;
   /// Adds extra moves for the next level. They are stored, so they survive a restart of the game.
-  static void AddExtraMoves(int count);
+  static void AddExtraMovesForNextLevel(int count);
   /// Loads the stored extra moves of this player. An empty name means the current player.
   static void LoadExtraMoves(const std::string& player = "");
   /// UseUpExtraMoves() is called at the first move of a level. The player has then used the extra moves of this level.

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float WeightScale = 10000;
 
-int Failures() { return UserInfoManager::Instance()->Info.FailedTime; }
+int FailedAttempts() { return UserInfoManager::Instance()->Info.FailedTime; }
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void DifficultyControler::ReSetDropProp(std::vector<LevelData::DropProp>& list, 
 }
 
 std::vector<NodeType> DifficultyControler::GetLevelControlItemTypes(const LevelData::ItemControl& control, bool, int) {
-  return {GetControlItemType(control, Failures())};
+  return {GetControlItemType(control, FailedAttempts())};
 }
 
 NodeType DifficultyControler::GetControlItemType(const LevelData::ItemControl& control, int failedTime) {
@@ -64,7 +64,7 @@ std::vector<NodeType> DifficultyControler::GetCommonControlItemTypes(const Level
   if (!ShouldUseItemControl(useCommon, limit)) return {NodeType::None};
   int playerType = static_cast<int>(UserInfoManager::Instance()->GetPlayerType());
   auto sheet = ConfManager::Instance()->LoadMatchDifficultControlConfigSheet();
-  auto row = sheet->GetDifficultControlConfig(playerType, Failures());
+  auto row = sheet->GetDifficultControlConfig(playerType, FailedAttempts());
   return row ? GetControlItemTypes(*row) : std::vector{NodeType::None};
 }
 
@@ -99,7 +99,7 @@ std::vector<NodeType> DifficultyControler::GetControlItemTypes(const MatchDiffic
 
 int DifficultyControler::GetPlaneDifficultID(const LevelData::PlaneControl& control) {
   const auto& [on, from, period] = control.Controler;
-  int failures = Failures();
+  int failures = FailedAttempts();
   if (!on || failures < from) return -1;
   int step = period > 0 ? (failures - from) / period : 0;
   return std::min(step, static_cast<int>(control.PlaneIDList.size()) - 1);

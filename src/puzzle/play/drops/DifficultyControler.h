@@ -18,11 +18,14 @@ class DifficultyControler {
 
   // ---- Special pieces that the player can create with one swap on the start board. A list with only None means no
   // help.
+  /// Ignores `useCommon` and `limit`: the level's own help is for all players.
   static std::vector<NodeType> GetLevelControlItemTypes(const LevelData::ItemControl& control, bool useCommon,
                                                         int limit);
   static NodeType GetControlItemType(const LevelData::ItemControl& control, int failedTime);
+  /// Returns no help if ShouldUseItemControl() is false.
   static std::vector<NodeType> GetCommonControlItemTypes(const LevelData::ItemControl& control, bool useCommon,
                                                          int limit);
+  /// If `useCommon` is set, returns true if the player owns fewer than `limit` boosters and uses none now.
   static bool ShouldUseItemControl(bool useCommon, int limit);
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row);
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row, int count);

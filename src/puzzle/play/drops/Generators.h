@@ -78,6 +78,7 @@ class ProbalityGenerator : public GroupGenerator {
 /// A group that picks its members one after another.
 class SequenceGenerator : public GroupGenerator {
  protected:
+  /// Continues with the first member after the last one.
   std::optional<NodeKey> Pick() override;
 
  private:

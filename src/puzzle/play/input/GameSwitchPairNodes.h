@@ -28,11 +28,12 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   /// Called at the end of each piece's animation. The last call swaps the pieces, and pops matches or swaps them back.
   void CheckPop();
   /// Returns false if the swap pops nothing.
-  bool TryPop();
-  void FinishWithoutPop();
+  bool TryPopSwappedPieces();
+  void KeepSwapWithoutPop();
   void Release();
   void DoSwitchNodesFail();
   void DoAfterSwitchFail();
+  /// Returns this object to its pool, unless an animation is still running.
   void ResetState();
   void ResetFreeSwitch();
   std::array<PuzzleBlockInstance*, 2> Blocks() const { return {&*_srcBlock, &*_dstBlock}; }

@@ -51,6 +51,6 @@ PuzzleDir PuzzleSwitchHelper::ConvertPointToDir(FastVector2Int offset) {
   return offset.x != 0 && offset.y != 0 ? PuzzleDir::None : PuzzleDirUtility::GetDir(FastVector2Int(), offset);
 }
 
-bool PuzzleSwitchHelper::CanSwapAnyCells() {
+bool PuzzleSwitchHelper::IsFreeSwitchOn() {
   return SwitchConfiguration::Instance()->FreeSwitch || UserSetting::FreeSwitch;
 }

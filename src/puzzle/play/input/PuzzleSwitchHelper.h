@@ -12,6 +12,7 @@ class PuzzleSwitchHelper {
   static void SwitchRelation(PuzzleBlockInstance* block1, PuzzleBlockInstance* block2);
   static void SwitchTwoNodes(PuzzleBlockInstance* block1, PuzzleBlockInstance* block2, PuzzleNodeInstance* node1,
                              PuzzleNodeInstance* node2);
+  /// Moves the piece in the model, but not its view.
   static void MoveOneNode(PuzzleBlockInstance* from, PuzzleBlockInstance* to, PuzzleNodeInstance* node);
 
   /// Returns the cell of the current board at this screen position, or null. Sets `localPos` to the position in the
@@ -20,9 +21,10 @@ class PuzzleSwitchHelper {
   /// Returns the position of the cell on the screen.
   static Vector2 TransformGameBlockToPoint(Ref<GamePuzzleBlock> block);
 
+  /// True if the direction is horizontal or vertical.
   static bool IsCanSwitchDir(PuzzleDir dir);
   /// Returns PuzzleDir::None if the offset is neither horizontal nor vertical.
   static PuzzleDir ConvertPointToDir(FastVector2Int offset);
   /// True if any two cells can be swapped and stay swapped without a match.
-  static bool CanSwapAnyCells();
+  static bool IsFreeSwitchOn();
 };

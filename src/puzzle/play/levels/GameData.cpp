@@ -10,11 +10,11 @@ std::vector<LevelData::LevelTarget> GameData::GetTargets() const {
   return PuzzleTargetHelper::Combine(all);
 }
 
-bool GameData::MakePlayable() {
+bool GameData::TrySanitize() {
   if (Boards.empty() || !std::ranges::all_of(Boards, &GameLevelData::CanBeBuilt)) {
     Log::Error("[LevelData] {}: a level needs a board, and a board a region and a record for each cell", Name());
     return false;
   }
-  for (GameLevelData& board : Boards) board.RemoveInvalidData(Name());
+  for (GameLevelData& board : Boards) board.Sanitize(Name());
   return true;
 }

@@ -9,7 +9,7 @@ class GameData : public DataAsset {
   /// Returns the targets of all regions, with one entry per type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
   /// Removes invalid entries and logs them. Returns false, and logs an error, if the level still can't be played.
-  bool MakePlayable();
+  bool TrySanitize();
 
   std::vector<GameLevelData> Boards;  // in the order in which they are played
   std::string AssetName;

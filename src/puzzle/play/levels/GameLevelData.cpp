@@ -23,7 +23,8 @@ class InvalidDataRemover {
     }
   }
 
-  void CleanUpRegions() {
+  /// Clips the regions to the board, and removes their duplicate targets.
+  void RemoveInvalidRegionData() {
     float width = _board.Width, height = _board.Height;
     for (SubLevelData& region : _board.SubLevelDatas) {
       Rect& rect = region.Rect;
@@ -33,7 +34,7 @@ class InvalidDataRemover {
         LogRemoved("the part of a region that lies beyond the board");
         rect = inside;
       }
-      Targets(region.Targets);
+      RemoveDuplicateTargets(region.Targets);
     }
   }
 
@@ -79,7 +80,7 @@ class InvalidDataRemover {
     return strange;
   }
 
-  void Targets(std::vector<LevelData::LevelTarget>& targets) {
+  void RemoveDuplicateTargets(std::vector<LevelData::LevelTarget>& targets) {
     std::vector<LevelData::LevelTarget> once;
     for (const auto& target : targets) {
       if (std::ranges::count(once, target.Type, &LevelData::LevelTarget::Type))
@@ -134,9 +135,9 @@ bool GameLevelData::CanBeBuilt() const {
   return Width > 0 && Height > 0 && std::ssize(PuzzleBlocks) == int64_t{Width} * Height && !SubLevelDatas.empty();
 }
 
-void GameLevelData::RemoveInvalidData(const std::string& levelName) {
+void GameLevelData::Sanitize(const std::string& levelName) {
   InvalidDataRemover misfits(*this, levelName);
   misfits.RemoveInvalidColours();
-  misfits.CleanUpRegions();
+  misfits.RemoveInvalidRegionData();
   misfits.RemoveInvalidTeleports();
 }

@@ -29,14 +29,16 @@ class GameLevelData : public Tracked {
   int CoordToIndex(int x, int y) const;
   /// Adapts the list of cells to the board's size, and makes the cells at the edges invalid.
   void ResizeBlocks();
+  /// Makes the whole board a single region.
   void ResetSubLevel();
+  /// Makes all cells at the edges of the board valid or invalid.
   void SetEdgeBlocks(bool isValid);
 
   /// True if there is data for each cell, and at least one region.
   bool CanBeBuilt() const;
   /// Removes invalid data and logs each removal: unknown colours, parts of regions outside the board, duplicate
   /// teleport entries, teleport exits without an entry, and duplicate targets.
-  void RemoveInvalidData(const std::string& levelName);
+  void Sanitize(const std::string& levelName);
 
   std::vector<SubLevelData> SubLevelDatas;         // in the order in which they are played
   std::vector<LevelData::BlockData> PuzzleBlocks;  // row by row, starting at the bottom

@@ -30,6 +30,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   Entry GetLevelArrangeItem(int level = -1);
   int GetLevelHard(int level = -1);
   int GetLevelBoostTipsItemId(int level = -1);
+  /// Returns the name of the level that LoadCurrentLevel() has loaded last. `reset` also clears the name.
   static std::string GetCurrentLevelString(bool reset = false);
   static bool IsLevelExist(const std::string& levelName);
   static bool IsLevelExist(const std::vector<std::string>& levelNames);
@@ -43,6 +44,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   static std::string GetLevelFromScene(bool isLeave);
   /// Clears no scene, only the settings of the level that was selected by name.
   static void LeaveLevelClearScene();
+  /// Returns the ID of the live event from which the level was started, or an empty text.
   static std::string GetLevelFromActivity();
   static std::string GetSpecialLevelTitle();
   static bool IsUsingLevelFromExtra();

@@ -27,9 +27,9 @@ NodeKey DropCollectProp::GenerateKey() const { return NodeKey(Prop); }
 
 void DropSetConfig::SetDropList(const std::vector<DropSetTypeData>& list) { DropList = list; }
 
-const DropSetConfig* DropSet::GetDropConfig(int index) const {
-  if (index == -1) return &DefaultDropSet;
-  auto found = std::ranges::find(Drops, index, &DropSetConfig::Id);
+const DropSetConfig* DropSet::GetDropConfig(int id) const {
+  if (id == -1) return &DefaultDropSet;
+  auto found = std::ranges::find(Drops, id, &DropSetConfig::Id);
   return found == Drops.end() ? nullptr : &*found;
 }
 

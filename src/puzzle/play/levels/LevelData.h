@@ -73,7 +73,7 @@ struct DropSetConfig {
 
 struct DropSet : Tracked {
   /// Returns null if there is no drop set with this id. -1 returns the default drop set.
-  const DropSetConfig* GetDropConfig(int index) const;
+  const DropSetConfig* GetDropConfig(int id) const;
 
   std::vector<DropSetConfig> Drops;
   DropSetConfig DefaultDropSet;  // rebuilt from the board's colours at each start

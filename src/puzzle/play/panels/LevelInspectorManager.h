@@ -15,6 +15,7 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   /// Activates a power, so that the next tap on the board uses the power. If a power is already active, deactivates it.
   /// Doesn't check whether the player owns the power.
   void OnPowerClick(PuzzlePowerType type);
+  /// While `shown` is true, an invisible area over the whole screen catches all taps.
   void UpdateClickMask(bool shown);
   /// Shows the icon of the extra moves, which then flies to the move counter.
   void PlayPlusStepEffect(Callback<void()> onFinish);
@@ -47,6 +48,7 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
  private:
   /// Does nothing, but scripts can override it.
   void DoPowerUseDone(const LevelInspectorEventDefine::UsePowerDoneEvent&) {}
+  /// Adds the animation with which the icon of the extra moves appears.
   void ScalePopEnterShow(Sequence& sequence);
   void PlayPlusStepLanding(Vector3 home, const Callback<void()>& onFinish);
 

@@ -10,6 +10,7 @@ class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
  public:
   void Init() override;
 
+  /// Only requests the panel. OpenSuccessPanel() shows the requested panels.
   void RaisePreSuccess(const std::string& panel, Shared<LevelPanelData> data);
   void RaiseAfterSuccess(const std::string& panel, Shared<LevelPanelData> data);
   /// Deletes all requests, including those for panels after "SuccessPanel".
@@ -24,6 +25,7 @@ class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
   void EndAction();
 
  private:
+  /// Deletes old requests when a level starts.
   void OnActUniEvent(const ActivityUniqueEvent& e);
 
   LevelPanelQueue _preSuccess{"SuccData", true};

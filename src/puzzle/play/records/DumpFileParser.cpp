@@ -10,9 +10,9 @@
 namespace {
 
 /// Reads messages from the first entry of a zip file.
-class RecordStream {
+class RecordReader {
  public:
-  explicit RecordStream(const std::string& path) : _archive(path) {
+  explicit RecordReader(const std::string& path) : _archive(path) {
     if (_archive.Entries().empty()) throw ZipError("the archive is empty");
     _archive.Open(0);
   }
@@ -53,9 +53,9 @@ std::vector<int> NumbersAfter(const std::string& label, const std::string& text)
 }  // namespace
 
 std::optional<PuzzleRecord> DumpFileParser::ReadRecord(const std::string& path) {
-  if (!Files::Exists(path)) return std::nullopt;
+  if (!Files::FileExists(path)) return std::nullopt;
   try {
-    RecordStream stream(path);
+    RecordReader stream(path);
     PuzzleRecord record{stream.Next<Puzzle::PuzzleGameMainInfo>()};
     if (!record.heading) throw ZipError("there is no heading");
     while (auto message = stream.Next<Puzzle::PuzzleGameMessage>()) {

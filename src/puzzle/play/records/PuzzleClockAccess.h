@@ -10,6 +10,7 @@ class PuzzleClockAccess {
   /// Runs the step on the main thread, as a timer of the level. Can be called from any thread. The step is dropped if
   /// Close() is called or the level ends before that.
   void Post(std::function<void()> step) const;
+  /// Drops all steps that have not run yet, and all later ones.
   void Close();
 
  private:

@@ -23,16 +23,16 @@ bool IsOver() { return !PuzzleGameMain::IsGamePlaying() || PuzzleGameMain::Insta
 
 }  // namespace
 
-Routine PuzzleDumpServer::AwaitTurn(int steps) {
+Routine PuzzleDumpServer::WaitUntilReadyForTurn(int steps) {
   Ref<PuzzleDumpServer> self = this;
-  for (_idleStepCount = 0; steps > 0 && !HasTurn() && !IsOver(); --steps) {
+  for (_idleStepCount = 0; steps > 0 && !IsReadyForTurn() && !IsOver(); --steps) {
     co_await NextFrame();
     if (!self) co_return;
     _idleStepCount = IsReadyForMove() ? _idleStepCount + 1 : 0;
   }
 }
 
-bool PuzzleDumpServer::HasTurn() const { return _idleStepCount >= StepsOfRest; }
+bool PuzzleDumpServer::IsReadyForTurn() const { return _idleStepCount >= StepsOfRest; }
 
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
   if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);

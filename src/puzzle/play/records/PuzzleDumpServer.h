@@ -31,8 +31,9 @@ class PuzzleDumpServer : public Component {
   /// Waits until the board is ready for a move or the level has ended, but not longer than this number of steps.
   /// Scripts use this because it is faster than a loop in the script. If the script runs in
   /// PuzzleGameMain::StartRoutine(), the level plays the same at any frame rate.
-  Routine AwaitTurn(int steps);
-  bool HasTurn() const;
+  Routine WaitUntilReadyForTurn(int steps);
+  /// True if the last WaitUntilReadyForTurn() ended because the board was ready for a move.
+  bool IsReadyForTurn() const;
 
   std::optional<std::vector<FastVector2Int>> commandQueue;  // swaps to replay; x and y are the indices of two cells
   /// Read when the server starts. If true, the server makes no moves. Instead the key F saves the level, and L loads
@@ -46,6 +47,7 @@ class PuzzleDumpServer : public Component {
  private:
   /// Removes the next swap from commandQueue and returns it. Returns null if no swap is left.
   Shared<Puzzle::ActionCommand> GetPredefinedCommand();
+  /// Returns the result of GetCommand(), and logs the move.
   Shared<Puzzle::ActionCommand> GenerateCommand();
 
   // These functions run on the server's own threads.
@@ -53,6 +55,7 @@ class PuzzleDumpServer : public Component {
   /// Answers each message of a client with a command, until the connection ends.
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();
+  /// Fetches a save from the client when F is pressed, and sends that save back when L is pressed.
   void TestSaveLoad(TcpConnection& client);
   enum class SaveTestKey { Save, Load };
   std::optional<SaveTestKey> AwaitSaveTestKey();

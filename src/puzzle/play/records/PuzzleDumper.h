@@ -18,9 +18,11 @@ class PuzzleDumper : public Component {
   void RecreateWorkers();
   void StartWork();
 
+  /// Makes the scene's button "AutoTestButton", if it exists, call StartAutoTest().
   void InitAutoTestButton();
   /// Lets an agent (a program) play the rest of the running level.
   void StartAutoTest();
+  /// Adds the worker that lets an agent (a program) play the level. StartWork() starts the worker.
   void InitAutoTest();
 
   DumpType dumpType = DumpType::NONE;

@@ -20,6 +20,7 @@ class PuzzleDumperClient {
 
   /// Sets the function that gets the commands of the agent (the program that plays the level). It is called on the main
   /// thread, while a level is running.
+  /// Another call adds a second function and keeps the first one.
   void SetObserver(Callback<void(const Puzzle::ActionCommand&)> observer);
   /// Connects to the agent (the program that plays the level). A failure is only logged.
   void Start();

@@ -7,7 +7,7 @@
 void PuzzleDumperConfig::Load() {
   if (std::exchange(_loaded, true)) return;
   RandomSeed = Clock::MillisecondOfSecond();
-  if (auto text = Files::ReadText(Paths::Data() + "/../" + CONFIG_FILE_NAME)) Read(*text);
+  if (auto text = Files::ReadText(Paths::PackageFolder() + "/../" + CONFIG_FILE_NAME)) Read(*text);
 }
 
 void PuzzleDumperConfig::Read(const std::string& text) {

@@ -29,6 +29,7 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
 
  protected:
   virtual void OnGameStart(const GameStartEvent& e);
+  /// Adds the player's move, and the board before that move, to the record.
   virtual void OnClickTessel(const GameClickTesselEvent& e);
   virtual void OnGameEnd(const GameEndEvent& e);
   /// Returns a zip writer that has already opened its only entry.
@@ -38,6 +39,7 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
  private:
   class OpenRecord;
 
+  /// Chooses and stores the number of the next record, and returns the path of its file.
   static std::string ChooseRecordFile();
 
   Shared<OpenRecord> _record;  // shared with the background jobs that write it

@@ -26,6 +26,7 @@ class PuzzleRemoteDumper : public IPuzzleDumpWorker {
   void OnGameIdle(const GameIdleEvent& e);
   void OnGameEnd(const GameEndEvent& e);
   void OnSwitchFail(const GameSwitchFailEvent& e);
+  /// Sends the complete state of the running level to the agent (the program that plays the level).
   void SendSaveMessage();
 
   Shared<PuzzleDumperClient> _client;

@@ -90,7 +90,7 @@ void ApplyWin(const LevelResult& won) {
       });
 }
 
-void RecordFailureAfterMove() {
+void RecordFailureIfMoved() {
   if (!HasCostMove()) return;
   const std::string& source = GameLevelManager::LevelFromActivity;
   if (ActivityUtil::IsLevelFromMainline(source)) {
@@ -157,8 +157,8 @@ void GameMain::ApplyStoredWin() {
 void GameMain::DoWhileLevelFailed(bool retry) {
   RunGuardedSteps(
       "a lost level", UserDataInMatchManager::ModifyDataWhileFail, [&] { GameLevelManager::ResetHiddenParam(retry); },
-      [] { ReportLevelEnd(LevelResult::OfRunningLevel(), AnalysisConstant::EGameResult::Fail); },
-      RecordFailureAfterMove, PuzzleGameStatistics::ClearCostBoostId, PuzzleGameStatistics::ResetUseItemFlag);
+      [] { ReportLevelEnd(LevelResult::OfRunningLevel(), AnalysisConstant::EGameResult::Fail); }, RecordFailureIfMoved,
+      PuzzleGameStatistics::ClearCostBoostId, PuzzleGameStatistics::ResetUseItemFlag);
 }
 
 void GameMain::OpenMoreMovePanel() { LuaManager::FireLuaEvent("OpenMoreMovesPanel"); }

@@ -4,7 +4,7 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelSource.h"
-#include "events/UnreportedWins.h"
+#include "events/UncountedWins.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
@@ -94,10 +94,10 @@ std::optional<LevelResult> LevelResult::TakeStoredWin() {
 
 void LevelResult::NotifyLiveEventsOfWin() const {
   MarlowEventManager::instance()->Raise(CreateSuccessEvent(*this));
-  UnreportedWins::StoreIfAwaited(*this);
+  UncountedWins::StoreIfAwaited(*this);
 }
 
-void LevelResult::NotifyOneLiveEvent(ActivityBase& event) const {
+void LevelResult::NotifyOneLiveEventOfWin(ActivityBase& event) const {
   // False only for test levels. A level that was selected by name or forced (IsApart) is a test level, unless a live
   // event has started it (Source).
   const bool isRealLevel = !IsApart || !Source.empty();

@@ -18,7 +18,7 @@ void PuzzleGameLevel::InitFixedCurrentLevel() {
 
 void PuzzleGameLevel::SetData() {
   _data = LevelRawData->LevelAsset;
-  if (_data && !_data->MakePlayable()) _data = nullptr;
+  if (_data && !_data->TrySanitize()) _data = nullptr;
   if (!_data) return;
 
   int moves = LevelRawData->MoveStep >= 1 ? LevelRawData->MoveStep : _data->MoveStep;

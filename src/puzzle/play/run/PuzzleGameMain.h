@@ -10,11 +10,11 @@
 class PuzzleGameMainEvent;
 class ReloadGameCommand;
 
-/// The running level. Only the puzzle scene creates it, with Begin(). Unlike other singletons, Instance() never creates
-/// one.
+/// The running level. Only the puzzle scene creates it, with Create(). Unlike other singletons, Instance() never
+/// creates one.
 class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  public:
-  static Ref<PuzzleGameMain> Begin();
+  static Ref<PuzzleGameMain> Create();
   /// Returns null if no level is running.
   PROPERTY static Ref<PuzzleGameMain> Instance() { return _instance; }
   PROPERTY static bool IsGamePlaying() { return _instance && _instance->_isGamePlaying; }
@@ -27,6 +27,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   static bool CanPlayerClick();
 
   void Init() override;
+  /// Loads the level's data. StartGame() creates the boards.
   void InitLevel();
   void StartGame(Ref<GamePuzzleScene> sceneView);
   /// Runs all fixed steps of the game rules that are due by the end of this frame. Fixed steps make a level play the
@@ -73,14 +74,15 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   static PuzzleGameStatistics* EmptyStatistics();
 
   void TearDownLevel();
-  void Step();
+  void RunFixedStep();
   void InterpolateView();
   void OnGameEvent(const PuzzleGameMainEvent& e);
+  /// Replaces the state of the running level with the save in the command.
   void OnReloadGameCommand(const ReloadGameCommand& command);
   bool IsBoardReady() const;
   void EnterLastBonus();
   void OpenResultPanel();
-  void PayForLevel();
+  void PayForLevelAtFirstMove();
 
   PuzzleGameStatistics _gameStatistics;
   PuzzleSceneInstance _sceneInstance;

@@ -62,12 +62,15 @@ class PuzzleGameStatistics : public Tracked {
   PROPERTY bool AllBlocksIdle() const { return GameFrameInfo.AllBlocksIdle; }
   void SetAllBlocksIdle(bool value) { GameFrameInfo.AllBlocksIdle = value; }
 
+  /// Resets GameTurnInfo and GameFrameInfo, but not the counters of the level.
   void OnInit();
   /// Only resets GameFrameInfo.
   void Reset();
+  /// Resets GameTurnInfo. OnNewTurn() resets the counters of the turn.
   void ResetTurnInfo();
   /// Has no effect, because PuzzleInfo::Reset() does nothing.
   void ResetPuzzleInfo();
+  /// Resets the counters of the turn in GamePuzzleInfo.
   void OnNewTurn();
   void ResetGeneralCollectPopGroup();
 
@@ -75,7 +78,9 @@ class PuzzleGameStatistics : public Tracked {
   static bool IsRocket(NodeType type);
   /// Counts new rockets, and reports their number to the league event. Ignores all other pieces.
   void OnNodeMerged(NodeType type);
+  /// If a rocket was created, lights up the display of the league event. Doesn't count the rocket.
   void OnNodeMergedShowUIEffect(NodeType type);
+  /// Raises the number of pieces that are still dropping out.
   void OnNodeStartDropOut(PuzzleNodeInstance* node);
   /// Lowers the number of pieces that are still dropping out.
   void OnNodeDropOutDone(PuzzleNodeInstance* node);
@@ -100,6 +105,7 @@ class PuzzleGameStatistics : public Tracked {
   // ---- Boosters and powers. These are static, because scripts also call them between levels.
   /// Takes the used boosters from the player's items. Called at the first move.
   void TrueUseCostBoost();
+  /// Adds a booster that the player takes into the level. TrueUseCostBoost() takes it from their items.
   static void AddUsedBoostId(int itemId);
   /// Returns the item ids of all boosters that were taken into the level.
   static std::vector<int> GetBoostId();

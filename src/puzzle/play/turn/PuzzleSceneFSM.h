@@ -25,6 +25,7 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
   explicit PuzzleSceneFSM(PuzzleSceneInstance& owner);
   ~PuzzleSceneFSM() override;
 
+  /// Enters the first state. The constructor has already created all states.
   void Init();
   /// Calls Reason() and then Act() of the current state. If Reason() changes the state, Act() of the new state is
   /// called.
@@ -32,6 +33,7 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
   bool IsInState(StateUniqueId id) const;
   void TransitionTo(StateUniqueId id);
 
+  /// The caller remains the owner of the state.
   void AddState(MarlowFramework::FSMState* s) override;
   void AddTransition(PuzzleSceneState& from, PuzzleSceneState& to);
 

@@ -15,7 +15,7 @@ bool HoldsCracker(const PuzzleBlockInstance* block) {
 }  // namespace
 
 void GameNodeExtraView::InitCrackerLine(PuzzleBoard& board) {
-  if (PuzzleViews::Silent) return;
+  if (PuzzleViews::Headless) return;
   // Each line is a child of its right or lower cracker. That cracker is drawn first, so that the line lies below both.
   for (int x = 0; x < board.Width; ++x) {
     for (int y = board.Height - 1; y >= 0; --y) {

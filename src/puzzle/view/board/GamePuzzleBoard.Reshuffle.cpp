@@ -67,7 +67,7 @@ void GamePuzzleBoard::PlayReshuffle(const BlockList& blocks, Callback<void()> on
   Looks::Sound(WwiseAudioManager::EventType::ReshuffleAppear);
   SensorsAnalysisManager::Instance()->LevelNoMoves();
   Tween whirl;
-  if (!PuzzleViews::Silent) {
+  if (!PuzzleViews::Headless) {
     Tessel::Lua::LuaManager::OpenLuaPanel("PanelReshuffle");
     whirl = ShowWhirl(blocks).OwnedBy(Object());
   }

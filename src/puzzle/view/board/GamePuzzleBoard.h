@@ -27,9 +27,11 @@ class GamePuzzleBoard : public Component {
   struct Grid {
     Vector2 CellSize;
   };
+  /// Returns the size of a cell.
   PROPERTY Grid BlockGrids() const;
 
   static Ref<GamePuzzleBoard> CreateBoardView(Ref<GamePuzzleScene> scene);
+  /// Creates the empty layers. InitBlocks() adds the cells.
   void Init(const GameLevelData& data);
   void InitBlocks(const BlockList& blocks, int width, int height);
   void InitDropCollect(const BlockList& blocks);
@@ -37,6 +39,7 @@ class GamePuzzleBoard : public Component {
   /// Adds the marker for one teleport entry (`isIn`) or exit to a cell.
   void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
   void InitGenerator(const BlockList& blocks);
+  /// Creates the floor of each cell. If the board has several regions, also creates the veils that dim cells.
   void InitPans(const BlockList& blocks, int width, int height);
   /// Destroys this view immediately.
   void Reset();

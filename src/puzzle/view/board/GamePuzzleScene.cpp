@@ -31,7 +31,7 @@ namespace {
 
 constexpr float MoveLength = 1.5f;
 
-void PlayMoveSound() { Looks::Sound(WwiseAudioManager::EventType::SceneSwitch); }
+void PlayCameraMoveSound() { Looks::Sound(WwiseAudioManager::EventType::SceneSwitch); }
 
 }  // namespace
 
@@ -113,7 +113,7 @@ Routine GamePuzzleScene::NavigateBoards() {
   for (PuzzleBoard* board : boards | std::views::reverse) {
     std::vector<Vector2> regions = board->GetPositions();
     for (Vector2 region : regions | std::views::reverse) {
-      if (board != boards.back()) PlayMoveSound();
+      if (board != boards.back()) PlayCameraMoveSound();
       StartMoveTo(region);
       while (_isMoving) co_await NextFrame();
     }
@@ -128,7 +128,7 @@ void GamePuzzleScene::JumpToCur(PuzzleBoard* board) { BoardGroupRoot->SetLocalPo
 
 void GamePuzzleScene::StartMoveTo(PuzzleBoard* board) {
   StartMoveTo(board->GetCurPosition());
-  PlayMoveSound();
+  PlayCameraMoveSound();
 }
 
 void GamePuzzleScene::StartMoveTo(Vector3 position) {

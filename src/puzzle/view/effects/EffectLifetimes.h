@@ -6,8 +6,8 @@ class EffectLength : public Component {
   float Seconds = 0;
 };
 
-/// Despawns effects after a given time on the level's clock (PuzzleTimer). Doesn't use the timers of the level: silent
-/// (headless) views play no effects, but the order of the level's timers must be the same with and without effects.
+/// Despawns effects after a given time on the level's clock (PuzzleTimer). Doesn't use the timers of the level:
+/// headless views play no effects, but the order of the level's timers must be the same with and without effects.
 class EffectLifetimes : public Component {
  public:
   /// Despawns the effect after this many seconds on the level's clock. If the effect has an EffectLength, despawns it

@@ -13,6 +13,7 @@ class FlyToTarget : public Component {
   void PlayPizzaFlyAnimation();
   /// Returns the index of the snowman in the list of targets, or 0 if it isn't a target.
   static int GetSelfIndex();
+  /// Enlarges `host`, then lets it fly to `target`. Starts at once: `delay` has no effect.
   void PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete, float delay = 0);
 
   Ref<ClipPlayer> PizzaAni;

@@ -27,7 +27,7 @@
 
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos,
                                               Quaternion rotation, float time, float scale) {
-  if (PuzzleViews::Silent) return {};
+  if (PuzzleViews::Headless) return {};
   Ref<SceneObject> effect = GameUtility::PlayPooledAuto(path, parent, pos, {scale, scale, scale}, rotation, {}, 0);
   EffectLifetimes::DespawnAfter(effect, time);
   if (!effect) LogMissing("effect", path);
@@ -58,7 +58,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<Scene
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std::string& templatePath,
                                               Ref<SceneObject> parent, Vector3 pos, Quaternion rotation, float time,
                                               float scale) {
-  if (PuzzleViews::Silent) return {};
+  if (PuzzleViews::Headless) return {};
   Ref<SceneObject> effect = CompactParticleSystemTemplate::PlayPooledAutoTemplate(
       path, parent, pos, {scale, scale, scale}, rotation, {}, 0, templatePath);
   EffectLifetimes::DespawnAfter(effect, time);
@@ -76,10 +76,10 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, const std
 }
 
 Ref<SceneObject> GamePuzzleEffect::Root(const std::string& key) {
-  return PuzzleViews::Silent ? nullptr : GameMain::Instance()->GetPopEffLayer(key);
+  return PuzzleViews::Headless ? nullptr : GameMain::Instance()->GetPopEffLayer(key);
 }
 
-void GamePuzzleEffect::Raise(Ref<SceneObject> view, const std::string& key) {
+void GamePuzzleEffect::MoveAboveBoard(Ref<SceneObject> view, const std::string& key) {
   if (Ref<SceneObject> root = Root(key)) view->SetParent(root, Keep::World);
 }
 
@@ -106,7 +106,8 @@ Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNo
 }
 
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance& node) {
-  if (PuzzleViews::Silent || node.Type != NodeType::Normal || node.Value == NodeValue::None || !node.SceneNode) return;
+  if (PuzzleViews::Headless || node.Type != NodeType::Normal || node.Value == NodeValue::None || !node.SceneNode)
+    return;
   Ref<Transform> place = node.SceneNode->GetTransform();
   PlayEffect(EFFECT_NODE_HIGHLIGHT_NAME + ToText(node.Value), place->Position(), place->Rotation(), 1);
 }
@@ -118,7 +119,7 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
   auto highlight = [](Ref<GamePuzzleNode> view) {
     if (Ref<GamePuzzleBlock> block = view->StayingBlock()) block->DoHighlight();
   };
-  if (!PuzzleViews::Silent && mergeToNode && mergeToNode->NodeInstance) {
+  if (!PuzzleViews::Headless && mergeToNode && mergeToNode->NodeInstance) {
     Vector3 meeting = mergeToNode->GetTransform()->Position();
     PlayEffect(EFFECT_MERGE, meeting, 2);
     for (const Ref<GamePuzzleNode>& view : mergeNodes) {

@@ -22,7 +22,7 @@ void GamePuzzleLineFX::Reset() {
 void GamePuzzleLineFX::OnDisabled() { _bFinishedPoping = false; }
 
 void GamePuzzleLineFX::MoveTo(Ref<Transform> next, Vector3 direction, float time) {
-  if (_moveTargets.empty()) GamePuzzleEffect::Raise(Object(), GamePuzzleEffect::EFFECT_LINE_ANIMATION);
+  if (_moveTargets.empty()) GamePuzzleEffect::MoveAboveBoard(Object(), GamePuzzleEffect::EFFECT_LINE_ANIMATION);
   _moveTargets.push_back({GetTransform()->Position(), next->Position(), direction, 0, time});
 }
 

@@ -18,6 +18,7 @@ class GamePuzzleLineFX : public Component {
   void Reset();
   /// Adds a cell to the end of the missile's route. `time`: seconds from the previous cell to this one.
   void MoveTo(Ref<Transform> next, Vector3 direction, float time);
+  /// With `finished`, the missile flies on and accelerates after the last cell of its route.
   void SetupPopingStatus(bool finished);
 
   /// Speed after the last cell, in world units per second. This value is compared with the square of the current speed.

@@ -71,7 +71,7 @@ void GamePlane::PlayPopEffect() {
 void GameCrossItemAnimationHelp::DoPlaneFly(Ref<SceneObject> plane, Ref<Transform> target, float angle,
                                             Callback<void()> callback) {
   const EliminateConfiguration& look = Settings();
-  if (!PuzzleViews::Silent) {
+  if (!PuzzleViews::Headless) {
     std::vector<Vector3> controls = CalcualteResultPoint(plane, target, angle);
     controls.push_back(target->Position());
     std::vector<Vector3> bow = CurveUtility::GetBezierPoints(controls, look.FlyLineCount);

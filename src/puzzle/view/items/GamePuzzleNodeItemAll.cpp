@@ -39,7 +39,7 @@ void GamePuzzleNodeItemAll::Reset() {
   _startPopTime = 0;
   _playedEffectTime = 0;
   _pauseIdle = false;
-  ShowEffect(false);
+  PlayIdleEffect(false);
 }
 
 void GamePuzzleNodeItemAll::OnFrame() {
@@ -55,7 +55,7 @@ void GamePuzzleNodeItemAll::InitEffect() {
     return other && other->IsPlayingComplexEffect;
   };
   bool taken = std::ranges::any_of(NodeInstance->ParentBoard()->NodeHolder()->GetActiveNodeItemAll(), isRich);
-  ShowEffect(!taken && Random::Int(100) < Probability);
+  PlayIdleEffect(!taken && Random::Int(100) < Probability);
   _playedEffectTime = 0;
 }
 
@@ -68,7 +68,7 @@ void GamePuzzleNodeItemAll::ResetEffect() {
 
 // Starts one of the two idle effects. The other one creates no new particles, but its existing ones stay until they
 // fade.
-void GamePuzzleNodeItemAll::ShowEffect(bool complex) {
+void GamePuzzleNodeItemAll::PlayIdleEffect(bool complex) {
   if (!EffectNormal || !EffectComplex) return;
   ResetEffect();
   IsPlayingComplexEffect = complex;
@@ -112,7 +112,7 @@ void GamePuzzleNodeItemAll::StartWaitAnim() {
   GameState state = PuzzleGameMain::Instance()->State();
   if (state == GameState::Running || state == GameState::LastBonus)
     Looks::Sound(WwiseAudioManager::EventType::LightningSpin);
-  GamePuzzleEffect::Raise(Object(), "AllEff");
+  GamePuzzleEffect::MoveAboveBoard(Object(), "AllEff");
   DestoryRotateEffect();
   _rotateEffectObj = GamePuzzleEffect::PlayItemAllRotateEffect(GetTransform());
   if (_presentationObj) _presentationObj->SetActive(false);
@@ -153,7 +153,7 @@ bool GamePuzzleNodeItemAll::UpdateRay(PuzzleItemNodeAll::RayTracing& ray) {
                                                        target->GetTransform()->Position() - GetTransform()->Position());
     ray.State = RayState::RAYING;
   } else if (ray.State == RayState::RAYING && now >= ray.FullyProgressTime) {
-    Strike(ray);
+    OnRayArrived(ray);
     ray.State = RayState::FADING_TO_TARGET;
   } else if (ray.State == RayState::FADING_TO_TARGET && now >= ray.FullyProgressTime + flight) {
     ray.State = RayState::FINISH;
@@ -166,7 +166,7 @@ bool GamePuzzleNodeItemAll::NeedChange() const {
   return owner && owner->NeedChange();
 }
 
-void GamePuzzleNodeItemAll::Strike(PuzzleItemNodeAll::RayTracing& ray) {
+void GamePuzzleNodeItemAll::OnRayArrived(PuzzleItemNodeAll::RayTracing& ray) {
   PuzzleBlockInstance* block = ray.Target->StayingBlock;
   if (!NeedChange() || !block || !block->CanAllStatusChangeKey() || !ray.Target->CanAllStatusChangeKey())
     return GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(ViewOf(ray.Target));

@@ -27,6 +27,7 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   PuzzleItemNodeAll::RayTracing AddRayTarget(PuzzleNodeInstance& target, int index) const;
   /// Updates the state of a ray. Returns true if the ray has finished.
   bool UpdateRay(PuzzleItemNodeAll::RayTracing& ray);
+  /// Plays the burst of the ball and of all pieces that its rays have hit, then calls back.
   void OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList, Callback<void()> animCompleteCB);
 
   // Idle particles. EffectNormal is the usual effect. EffectComplex plays now and then, on only one piece of the board
@@ -43,12 +44,14 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void OnFrame() override;
 
  private:
+  /// Starts one of the two idle effects, chosen at random.
   void InitEffect();
   void ResetEffect();
-  void ShowEffect(bool complex);
+  void PlayIdleEffect(bool complex);
   /// True if the ball turns its targets into special pieces.
   bool NeedChange() const;
-  void Strike(PuzzleItemNodeAll::RayTracing& ray);
+  /// Turns the target into a special piece if NeedChange() is true and the target allows it.
+  void OnRayArrived(PuzzleItemNodeAll::RayTracing& ray);
   void PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList);
   void DestoryRotateEffect();
 

@@ -30,7 +30,7 @@ void GamePuzzleNodeItemCross::DoPop(PuzzlePoppingMethod& method, Callback<void()
   DoFlyPrepareEffect();
   _dieDelay = 0;
   GamePuzzleNodeItem::DoPop(method, nullptr);
-  GamePuzzleEffect::Raise(Object(), "MergedEff");
+  GamePuzzleEffect::MoveAboveBoard(Object(), "MergedEff");
   float delay = PopDelay >= 0 ? PopDelay : _startDropOutDelay;
   FrameLogicTimer::Instance()->StartTimer(delay, [view = Ref(this), piece = NodeInstance, finishCallBack] {
     if (view && view->NodeInstance == piece && view->_presentationObj) view->_presentationObj->SetActive(false);

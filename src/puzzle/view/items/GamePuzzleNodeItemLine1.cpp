@@ -42,7 +42,7 @@ void GamePuzzleNodeItemLine1::OnFrame() {
 
 void GamePuzzleNodeItemLine1::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
   GamePuzzleEffect::PlayLineLightEffect(this);
-  GamePuzzleEffect::Raise(Object(), "LineEff");
+  GamePuzzleEffect::MoveAboveBoard(Object(), "LineEff");
   for (Ref<SceneObject> look : {H, V})
     if (look) look->SetActive(false);
   GamePuzzleNodeItem::DoPop(method, nullptr);

@@ -17,7 +17,7 @@ const ItemLineEffectProperty& Timings() { return EliminateConfiguration::Instanc
 void GamePuzzleNodeItemMerged::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
   // Move the view above the board before DoPop(). If the pop has no delays, the view returns to its pool during
   // DoPop().
-  GamePuzzleEffect::Raise(Object(), "MergedEff");
+  GamePuzzleEffect::MoveAboveBoard(Object(), "MergedEff");
   GamePuzzleNodeItem::DoPop(method, finishCallBack);
 }
 
@@ -35,8 +35,8 @@ void GamePuzzleNodeItemMergeHV::DoPop(PuzzlePoppingMethod& method, Callback<void
 }
 
 void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(Ref<PuzzlePopGroup>, FastVector2Int direction,
-                                                         MissileCallback finishCallback) {
-  LaunchMissile(Timings().LineLineDelayBeforeMissileAppear, direction, {}, finishCallback);
+                                                         MissileCallback launched) {
+  LaunchMissile(Timings().LineLineDelayBeforeMissileAppear, direction, {}, launched);
 }
 
 void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
@@ -52,10 +52,10 @@ void GamePuzzleNodeItemMergeLineArea::OnPopHorizontal() {
 
 void GamePuzzleNodeItemMergeLineArea::OnPopVertical() {}
 
-void GamePuzzleNodeItemMergeLineArea::OnMissileLaunch(PopPattern pattern, int index, MissileCallback finishCallBack) {
+void GamePuzzleNodeItemMergeLineArea::OnMissileLaunch(PopPattern pattern, int index, MissileCallback launched) {
   FastVector2Int offset = PuzzleItemNodeMergedLineArea::LineStartOffset(pattern, index);
   float delay = Timings().LineAreaDelayBeforeMissileAppear + Timings().LineAreaDelayBetweenLine * (offset.x + offset.y);
-  LaunchMissile(delay, PuzzlePopGroupLine::DirectionOf(pattern), offset, finishCallBack);
+  LaunchMissile(delay, PuzzlePopGroupLine::DirectionOf(pattern), offset, launched);
 }
 
 void GamePuzzleNodeItemMergeAA::Reset() {

@@ -25,7 +25,7 @@ class GamePuzzleNodeItemMergeHV : public GamePuzzleNodeItemMerged {
  public:
   std::string ItemName() const override { return "ItemLineLine"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
-  void ShowTriggerItemPopEffect(Ref<PuzzlePopGroup> group, FastVector2Int direction, MissileCallback finishCallback);
+  void ShowTriggerItemPopEffect(Ref<PuzzlePopGroup> group, FastVector2Int direction, MissileCallback launched);
 };
 
 class GamePuzzleNodeItemMergeLineArea : public GamePuzzleNodeItemMerged {
@@ -33,8 +33,9 @@ class GamePuzzleNodeItemMergeLineArea : public GamePuzzleNodeItemMerged {
   std::string ItemName() const override { return "ItemLineArea"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
   void OnPopHorizontal();
+  /// Does nothing: effect and sound are only played once, by OnPopHorizontal().
   void OnPopVertical();
-  void OnMissileLaunch(PopPattern pattern, int index, MissileCallback finishCallBack);
+  void OnMissileLaunch(PopPattern pattern, int index, MissileCallback launched);
 };
 
 class GamePuzzleNodeItemMergeAA : public GamePuzzleNodeItemMerged {
@@ -52,7 +53,7 @@ class GamePuzzleNodeItemMergeAll : public GamePuzzleNodeItemMerged {
   std::string ItemName() const override { return "ItemFiveFive"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
 
-  /// Seconds before the pop. Must not be set in the prefab: silent (headless) views have no prefab, but must play the
+  /// Seconds before the pop. Must not be set in the prefab: headless views have no prefab, but must play the
   /// same game.
   float DelayToDie = 0.35f;
 };

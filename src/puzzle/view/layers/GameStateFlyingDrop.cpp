@@ -14,7 +14,7 @@ void GameStateFlyingDrop::Reset(int) {
   _speed = FlyLineSpeed;
 }
 
-bool GameStateFlyingDrop::RemoveUnlessAttachable(const PuzzleNodeInstance& node) {
+bool GameStateFlyingDrop::CanAttachElseRemove(const PuzzleNodeInstance& node) {
   if (node.SceneNode) return true;
   Log::Error("Attach to a null node ");
   Pop(0, nullptr);
@@ -38,7 +38,7 @@ void GameStateFlyingDrop::Fly() {
 bool GameStateFlyingDrop::TryAttachAfterCurve() { return true; }
 
 void GameStateFlyingDrop::UpdateWhenNodePositionOChanged() {
-  Vector2 way = TargetPosition() - _dropPosition;
+  Vector2 way = LandingPosition() - _dropPosition;
   float step = _speed * PuzzleTimer::deltaTime();
   bool arrives = way.Length() <= step;
   _dropPosition += arrives ? way : way * (step / way.Length());
@@ -77,4 +77,4 @@ void GameStateSprayDrop::StartCurve(Callback<void()> done) {
   GamePuzzleEffect::PlayPaintDropFlyAnimation(_dropPosition, GetTransform(), std::move(done));
 }
 
-Vector2 GameStateSprayDrop::TargetPosition() const { return {}; }
+Vector2 GameStateSprayDrop::LandingPosition() const { return {}; }

@@ -18,7 +18,7 @@ class GameStateFlyingDrop : public GamePuzzleState {
   static constexpr float LaunchDelay = 0.2f;
 
   /// Returns true if the piece has a view. Otherwise removes the drop and returns false.
-  bool RemoveUnlessAttachable(const PuzzleNodeInstance& node);
+  bool CanAttachElseRemove(const PuzzleNodeInstance& node);
   /// Starts the flight from `launcher` after `delay` seconds. If `launcher` is null, the drop lands without a flight.
   void Launch(Ref<Transform> launcher, float scale, float delay);
   void StopFlying();
@@ -26,10 +26,11 @@ class GameStateFlyingDrop : public GamePuzzleState {
   /// Starts the arc to the target.
   virtual void StartCurve(Callback<void()> done) = 0;
   /// Returns the target's position in the space of the drop's parent.
-  virtual Vector2 TargetPosition() const = 0;
-  /// Called at the end of the arc. Moves the drop to the parent whose space TargetPosition() uses. Returns false if
+  virtual Vector2 LandingPosition() const = 0;
+  /// Called at the end of the arc. Moves the drop to the parent whose space LandingPosition() uses. Returns false if
   /// that parent is gone, because a saved game was loaded in the meantime.
   virtual bool TryAttachAfterCurve();
+  /// Called when the drop has reached its target.
   virtual void UpdateWhenFlyDone() = 0;
 
   ViewTimers _timers;
@@ -38,6 +39,7 @@ class GameStateFlyingDrop : public GamePuzzleState {
 
  private:
   void Fly();
+  /// Moves the drop one step straight towards its target, and repeats this until the drop arrives.
   void UpdateWhenNodePositionOChanged();
 
   float _speed = 0;
@@ -54,5 +56,5 @@ class GameStateSprayDrop : public GameStateFlyingDrop {
   /// Makes the drop a child of the piece's view. `offset`: where the arc ends, relative to the middle of the piece.
   void AttachTo(const PuzzleNodeInstance& node, Vector2 offset);
   void StartCurve(Callback<void()> done) override;
-  Vector2 TargetPosition() const override;
+  Vector2 LandingPosition() const override;
 };

@@ -10,7 +10,7 @@ class GameStateFoodBag : public GamePuzzleState {
   /// Index 0 is for the last hit, index 1 for earlier hits.
   static inline const std::vector<std::string> POP_NAME = {"FX_FoodBag01", "FX_FoodBag02"};
 
-  /// Attaches the bag to the view of the piece. Call Reset() first.
+  /// Attaches the bag to the view of the piece at once: `launcher` has no effect. Call Reset() first.
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher = {});
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;

@@ -10,6 +10,7 @@ class GameStateIce : public GamePuzzleState {
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
   void SetShowImage(int life);
+  /// Calls back, and removes the view if `life` is 0.
   void DoAfterPop(int life, Callback<void()> popFinish);
 
   std::vector<Asset<Sprite>> ShowImage;  // indexed by life - 1

@@ -46,7 +46,7 @@ void MoveFrameToGroup(const PuzzleBlockInstance& block, int id, Ref<CanvasGroup>
 }
 }  // namespace
 
-Ref<GameStateJigsawBoard> GameStateJigsawBoard::Of(const PuzzleBlockInstance& block) {
+Ref<GameStateJigsawBoard> GameStateJigsawBoard::InCell(const PuzzleBlockInstance& block) {
   IPoppable* layer = block.PuzzleStatuses.Find(PopableElementType::JigsawBoard);
   return layer ? Link(layer->AsState())->SceneState.As<GameStateJigsawBoard>() : nullptr;
 }
@@ -91,7 +91,7 @@ void GameStateJigsawBoard::HighlightSortingOrder(Ref<CanvasGroup> group) {
 }
 
 void GameStateJigsawBoard::ShowFinishedJigsaw(int id, const BlockList& blocks) {
-  Ref<GameStateJigsawBoard> first = blocks.empty() ? nullptr : Of(*blocks.front());
+  Ref<GameStateJigsawBoard> first = blocks.empty() ? nullptr : InCell(*blocks.front());
   if (!first || !first->Render) return;
   Ref<SceneObject> whole = SceneObject::Make(Format("JigsawGroup{0}", id), first->Object()->Parent());
   Ref<CanvasGroup> group = whole->Add<CanvasGroup>();
@@ -101,7 +101,7 @@ void GameStateJigsawBoard::ShowFinishedJigsaw(int id, const BlockList& blocks) {
 
   for (const PuzzleBlockInstance* block : blocks) {
     MoveFrameToGroup(*block, id, group);
-    if (Ref<GameStateJigsawBoard> slot = Of(*block)) slot->HighlightSortingOrder(group);
+    if (Ref<GameStateJigsawBoard> slot = InCell(*block)) slot->HighlightSortingOrder(group);
   }
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
   tweens::FadeTo(group, 0, look.JigsawBoardPopDelay).Eased(EaseKind::SineIn);

@@ -12,7 +12,7 @@ class CanvasGroup;
 class GameStateJigsawBoard : public GamePuzzleState {
  public:
   /// Returns the slot in this cell. Null if the cell has none, or if the board isn't completely created yet.
-  static Ref<GameStateJigsawBoard> Of(const PuzzleBlockInstance& block);
+  static Ref<GameStateJigsawBoard> InCell(const PuzzleBlockInstance& block);
   /// Raises the finished jigsaw with its frame above the board, enlarges it and fades it out.
   static void ShowFinishedJigsaw(int id, const BlockList& blocks);
 

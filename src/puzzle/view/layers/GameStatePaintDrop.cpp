@@ -9,11 +9,11 @@
 
 void GameStatePaintDrop::Reset(int life) {
   GameStateSprayDrop::Reset(life);
-  Looks::Show(EffectPart, true);
+  Looks::SetActive(EffectPart, true);
 }
 
 void GameStatePaintDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> launcher, NodeValue color) {
-  if (!RemoveUnlessAttachable(node)) return;
+  if (!CanAttachElseRemove(node)) return;
   _registry = node.ParentBoard()->PaintManager().Get();
   _registry->AddFlyingDrop(this);
   _color = color;
@@ -22,7 +22,7 @@ void GameStatePaintDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> lau
 }
 
 void GameStatePaintDrop::UpdateWhenFlyDone() {
-  Looks::Show(EffectPart, false);
+  Looks::SetActive(EffectPart, false);
   auto drop = logicState.As<PuzzleStatePaintDrop>();
   if (!drop->IsOwnerIdle()) return _timers.After(this, 0, {this, &GameStatePaintDrop::UpdateWhenFlyDone});
   PlayFinalPopEffect();

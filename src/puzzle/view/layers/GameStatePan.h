@@ -7,13 +7,16 @@ class IGamePan {
   virtual ~IGamePan() = default;
   /// Shows the sprite with this index.
   virtual void ReSet(int index) = 0;
+  /// Places the tile on this cell. Has nothing to do with the targets of the level.
   virtual void AddToTarget(PuzzleBlockInstance& block, int groupId) = 0;
+  /// Removes the tile from its cell.
   virtual void RemoveFromTarget() = 0;
 };
 
 class GameStatePan : public GamePuzzleState, public IGamePan {
  public:
   void ReSet(int index) override;
+  /// Does nothing. Derived classes place the tile in the board layer of their cover.
   void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
   void RemoveFromTarget() override;
 

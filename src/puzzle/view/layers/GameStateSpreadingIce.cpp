@@ -27,7 +27,7 @@ void GameStateSpreadingIce::ShowSpreadingEffect(const PuzzleBlockInstance& block
   float seconds = EliminateConfiguration::Instance()->SpreadingIceDuration;
   _timers.After(this, seconds, [this] {
     SetShowImage();
-    Looks::Show(SpreadingEffect, false);
+    Looks::SetActive(SpreadingEffect, false);
   });
   PuzzleViews::After(seconds, [view = Ref(this), callback] {
     if (view) callback();

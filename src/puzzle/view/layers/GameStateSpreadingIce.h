@@ -10,11 +10,13 @@ class Animator;
 /// with tiles.
 class GameStateSpreadingIce : public GamePuzzleState {
  public:
+  /// Hides the bubble and the ice that flows in.
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
   /// Shows ice flowing in from the neighbouring cells that have ice. Calls back when the ice fills the cell.
   void ShowSpreadingEffect(const PuzzleBlockInstance& block, Callback<void()> callback);
   static bool CheckIceOnDir(const PuzzleBlockInstance& block, PuzzleDir dir);
+  /// Shows the bubble with a random picture, and lets it move around.
   void SetShowImage();
   /// Returns a random position for the bubble, near the edge of the cell, where the piece doesn't hide it.
   static Vector3 GetNewPosition();

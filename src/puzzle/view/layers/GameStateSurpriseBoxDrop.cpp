@@ -6,27 +6,27 @@
 
 void GameStateSurpriseBoxDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> launcher,
                                     const LevelData::DropProp& dropProp, float delay) {
-  if (!RemoveUnlessAttachable(node)) return;
+  if (!CanAttachElseRemove(node)) return;
   NodeType type = dropProp.Prop.Type;
   bItem = type >= NodeType::Cross && type <= NodeType::All;
   bool bJupiter = type == NodeType::DiscolorBall;
-  Looks::Show(NormalEffect, !bItem && !bJupiter);
-  Looks::Show(ItemEffect, bItem);
+  Looks::SetActive(NormalEffect, !bItem && !bJupiter);
+  Looks::SetActive(ItemEffect, bItem);
   for (Ref<SceneObject> ball : JupiterEffect)
     ball->SetActive(bJupiter && ball == Looks::ForColour(JupiterEffect, node.Value));
-  Looks::Show(WholeGroup, !launcher);
+  Looks::SetActive(WholeGroup, !launcher);
   AttachTo(node, bJupiter ? JupiterTargetOffset : Vector2());
   Launch(launcher, LaunchScale, delay);
 }
 
 void GameStateSurpriseBoxDrop::StartCurve(Callback<void()> done) {
-  Looks::Show(WholeGroup, true);
+  Looks::SetActive(WholeGroup, true);
   GameStateSprayDrop::StartCurve(std::move(done));
 }
 
 void GameStateSurpriseBoxDrop::UpdateWhenFlyDone() {
   PlayFinalPopEffect();
-  Looks::Show(WholeGroup, false);
+  Looks::SetActive(WholeGroup, false);
   logicState.As<PuzzleStateSurpriseBoxDrop>()->UpdateOwnerProp();
 }
 

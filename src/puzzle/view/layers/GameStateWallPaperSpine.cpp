@@ -41,9 +41,9 @@ void GameStateWallPaperSpine::OnDisabled() {
   MarlowEventManager::StopListening(this, &GameStateWallPaperSpine::UsePowerDone);
 }
 
-void GameStateWallPaperSpine::UsePower(const AddMask&) { Looks::Show(imageToShowInMask, true); }
+void GameStateWallPaperSpine::UsePower(const AddMask&) { Looks::SetActive(imageToShowInMask, true); }
 
-void GameStateWallPaperSpine::UsePowerDone(const RemoveMask&) { Looks::Show(imageToShowInMask, false); }
+void GameStateWallPaperSpine::UsePowerDone(const RemoveMask&) { Looks::SetActive(imageToShowInMask, false); }
 
 void GameStateWallPaperSpine::FaceTo(PuzzleDir dir) {
   if (IsStraight(dir)) GetTransform()->SetLocalAngles({0, 0, 180.f - 90 * static_cast<int>(dir)});

@@ -17,6 +17,7 @@ class GameStateWallPaperSpine : public GamePuzzleState {
   void FaceTo(PuzzleDir dir);
   /// `param`: the direction for the first sheet of a line, PuzzleDir::None for a sheet that comes off alone, or
   /// UnderTheRoll for any other sheet.
+  /// Never calls `popFinish`.
   void Pop(int param, Callback<void()> popFinish) override;
   /// Stops the roll at the end of the line, and fades it out.
   void Dead();

@@ -53,7 +53,7 @@ void GameStateWaterDropBase::LaunchFrom(const PuzzleBoard& board, Ref<Transform>
 }
 
 void GameStateWaterDropBase::StartCurve(Callback<void()> done) {
-  _dropPosition = TargetPosition();
+  _dropPosition = LandingPosition();
   GamePuzzleEffect::PlayWaterDropFlyAnimation(_layer->GetTransform()->PointToWorld(_dropPosition), GetTransform(),
                                               std::move(done));
 }
@@ -90,13 +90,13 @@ void GameStateWaterDropBase::PlayFinalPopEffect() {
 // ---- Water drops on a piece.
 
 void GameStateWaterDrop::Init(PuzzleNodeInstance& node, Ref<Transform> launcher) {
-  if (!RemoveUnlessAttachable(node)) return;
+  if (!CanAttachElseRemove(node)) return;
   _piece = &node;
   if (!launcher) AttachToPiece();
   LaunchFrom(*node.ParentBoard(), launcher);
 }
 
-Vector2 GameStateWaterDrop::TargetPosition() const {
+Vector2 GameStateWaterDrop::LandingPosition() const {
   return _piece->StayingBlock ? _piece->StayingBlock->SceneBlock->Centre : _dropPosition;
 }
 
@@ -120,6 +120,6 @@ void GameStateWaterDrop2::Init(const PuzzleBlockInstance& block, Ref<Transform> 
   LaunchFrom(*block.ParentBoard(), launcher);
 }
 
-Vector2 GameStateWaterDrop2::TargetPosition() const { return _centre; }
+Vector2 GameStateWaterDrop2::LandingPosition() const { return _centre; }
 
 GameTargetType GameStateWaterDrop2::Target() const { return GameTargetType::WaterDrop2; }

@@ -41,7 +41,7 @@ class GameStateWaterDrop : public GameStateWaterDropBase {
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher);
 
  protected:
-  Vector2 TargetPosition() const override;
+  Vector2 LandingPosition() const override;
   void UpdateWhenFlyDone() override;
   GameTargetType Target() const override;
 
@@ -57,7 +57,7 @@ class GameStateWaterDrop2 : public GameStateWaterDropBase {
   void Init(const PuzzleBlockInstance& block, Ref<Transform> launcher);
 
  protected:
-  Vector2 TargetPosition() const override;
+  Vector2 LandingPosition() const override;
   GameTargetType Target() const override;
 
  private:

@@ -85,10 +85,10 @@ void GamePuzzleNodeSurpriseBox::OnHPDown() {
   ShowEffect(Looks::NameFor(PopAniName, HitPoint()));
 }
 
-void GamePuzzleNodeSurpriseBox::ShowEffect(std::string_view popName) {
-  if (!Effect || popName.empty()) return;
+void GamePuzzleNodeSurpriseBox::ShowEffect(std::string_view animation) {
+  if (!Effect || animation.empty()) return;
   Effect->Object()->SetActive(true);
-  Effect->Play(popName, false);
+  Effect->Play(animation, false);
 }
 
 void GamePuzzleNodeSurpriseBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
@@ -106,7 +106,7 @@ void GamePuzzleNodeLauncher::Reset() {
 }
 
 void GamePuzzleNodeLauncher::ShowIdleEffect() {
-  for (int at = 0; at < std::ssize(idleEffect); ++at) Looks::Show(idleEffect[at], at + 1 == HitPoint());
+  for (int at = 0; at < std::ssize(idleEffect); ++at) Looks::SetActive(idleEffect[at], at + 1 == HitPoint());
 }
 
 void GamePuzzleNodeLauncher::OnHPDown() {

@@ -50,7 +50,7 @@ class GamePuzzleNodeSurpriseBox : public GamePuzzleNodeBlocker {
   void Reset() override;
   void OnHPDown() override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
-  void ShowEffect(std::string_view popName);
+  void ShowEffect(std::string_view animation);
 
   /// An explosion above the box. Its animation ends with an empty picture.
   Ref<SkeletonImage> Effect;

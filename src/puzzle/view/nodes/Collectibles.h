@@ -8,6 +8,7 @@ class Sprite;
 class GamePuzzleNodeJigsawPiece : public GamePuzzleNode {
  public:
   void Reset() override;
+  /// Shows the picture for the colour that the piece has now.
   void ReSetColor();
 
   std::vector<Asset<Sprite>> ShowImages;  // indexed by colour

@@ -17,7 +17,7 @@ std::string IdOf(Ref<SceneObject> view, SeqAniType type) { return ToText(view->I
 void ResetPlacementIfAtRest(Ref<SceneObject> view, SeqAniType ended) {
   for (SeqAniType type : KillInDrop)
     if (type != ended && GameNodeAniSeqManager::IsPlayingTween(view, type)) return;
-  if (Ref<GamePuzzleNode> node = view->Get<GamePuzzleNode>(); node && node->IsAtRest()) node->ResetPlacement();
+  if (Ref<GamePuzzleNode> node = view->Get<GamePuzzleNode>(); node && node->IsPieceIdle()) node->ResetPlacement();
 }
 
 }  // namespace

@@ -13,7 +13,9 @@ class GameNodeAniSeqManager {
   static bool IsPlayingTween(Ref<SceneObject> view, SeqAniType type);
   static int KillSeq(Ref<SceneObject> view, SeqAniType type, bool complete = false);
   static int KillSeqArray(Ref<SceneObject> view, const std::vector<SeqAniType>& types);
+  /// Stops the animations that must not go on while the piece is swapped: landing bounce and hint.
   static int KillSeqInSwitch(Ref<SceneObject> view);
+  /// Stops the animations that must not go on while the piece falls. These are all types.
   static int KillSeqInDrop(Ref<SceneObject> view);
   static int KillAllSeqControled(Ref<SceneObject> view);
 };

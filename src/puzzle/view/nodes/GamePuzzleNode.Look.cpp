@@ -102,7 +102,7 @@ void GamePuzzleNode::StopSmallAnimations() {
   CentrePresentation();
 }
 
-bool GamePuzzleNode::IsAtRest() const { return NodeInstance && NodeInstance->IsInState(NodeStateId::Idle); }
+bool GamePuzzleNode::IsPieceIdle() const { return NodeInstance && NodeInstance->IsInState(NodeStateId::Idle); }
 
 void GamePuzzleNode::ResetPlacement() {
   SnapToBlock();
@@ -223,7 +223,7 @@ WwiseAudioManager::EventType GamePuzzleNode::GetClickEvent() const {
 }
 
 void GamePuzzleNode::PlayAnimationInWind(const InfluenceParam& influPara) {
-  if (!_presentationObj || !IsAtRest() || !influPara.InfluSourceBlock) return;
+  if (!_presentationObj || !IsPieceIdle() || !influPara.InfluSourceBlock) return;
   const DroppingConfiguration& look = *DroppingConfiguration::Instance();
   auto lean = look.GetNodeInWindProperty(ToText(NodeInstance->Type));
   PuzzleDir dir = PuzzleDirUtility::GetDir(influPara.InfluSourceBlock, NodeInstance->StayingBlock);

@@ -26,6 +26,7 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
   void OnColorChange(NodeValue newColor, NodeValue oldColor);
   /// Fades to the colour that the piece already has. Afterwards the piece checks for a match.
   void ChangeColor();
+  /// Shows the colour that the piece has now, without an animation.
   void ReSetColor();
 
   std::vector<Asset<Sprite>> ShowImages;  // indexed by colour

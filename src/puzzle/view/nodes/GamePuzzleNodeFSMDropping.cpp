@@ -75,7 +75,7 @@ int GamePuzzleNodeFSMDropping::UpdateNodePosition(GamePuzzleNode& view, const Ga
   return due;
 }
 
-void GamePuzzleNodeFSMDropping::Show(GamePuzzleNode& view, float undrawn) const {
+void GamePuzzleNodeFSMDropping::InterpolateFall(GamePuzzleNode& view, float undrawn) const {
   view.MoveTo(_position - _lastStep * undrawn);
 }
 

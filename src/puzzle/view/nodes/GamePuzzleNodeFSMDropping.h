@@ -25,7 +25,7 @@ class GamePuzzleNodeFSMDropping {
   int UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
   /// Draws the piece between its last two positions. `undrawn`: the share of the last movement that isn't shown yet (0
   /// to 1).
-  void Show(GamePuzzleNode& view, float undrawn) const;
+  void InterpolateFall(GamePuzzleNode& view, float undrawn) const;
   /// Returns how far the piece falls in this step. Also limits its speed to the allowed range.
   static float GetDistance(GamePuzzleNode& view);
 

@@ -6,7 +6,7 @@ void GamePuzzleNodeMusicBox::Reset() {
   _timers.StopAll();
   GamePuzzleNode::Reset();
   UpdateImage(true);
-  Looks::Show(IdleEffect, false);
+  Looks::SetActive(IdleEffect, false);
 }
 
 void GamePuzzleNodeMusicBox::UpdateImage(bool bIdle) {
@@ -14,7 +14,7 @@ void GamePuzzleNodeMusicBox::UpdateImage(bool bIdle) {
   int hitPoint = NodeInstance->HitPoint();
   Looks::PlayThenIdle(Anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
                       Looks::ForLife(IdleAniName, hitPoint, *this));
-  if (hitPoint == 1) Looks::Show(IdleEffect, true);
+  if (hitPoint == 1) Looks::SetActive(IdleEffect, true);
 }
 
 void GamePuzzleNodeMusicBox::DoHurt(PuzzlePoppingMethod&) {
@@ -26,7 +26,7 @@ void GamePuzzleNodeMusicBox::DoHurt(PuzzlePoppingMethod&) {
 void GamePuzzleNodeMusicBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
   Looks::Play(Anim, Looks::NameFor(PopAniName, 1));
   PlaySound(0);
-  Looks::Show(IdleEffect, false);
+  Looks::SetActive(IdleEffect, false);
   _timers.After(this, PopDelay,
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }

@@ -24,8 +24,8 @@ void GamePuzzleNodePCornBox::UpdateImage(bool bIdle) {
 }
 
 void GamePuzzleNodePCornBox::SetIdleEffect(int hp) {
-  Looks::Show(IdleEffect1, hp == 2);
-  Looks::Show(IdleEffect2, hp == 1);
+  Looks::SetActive(IdleEffect1, hp == 2);
+  Looks::SetActive(IdleEffect2, hp == 1);
 }
 
 void GamePuzzleNodePCornBox::DoHurt(PuzzlePoppingMethod&) {

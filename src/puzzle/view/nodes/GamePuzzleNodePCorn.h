@@ -32,6 +32,7 @@ class GamePuzzleNodePCornBar : public GamePuzzleNode {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   /// Shows the vertical bar for PuzzleDir::Up, and the horizontal bar for any other direction.
   void SetDirection(PuzzleDir dir);
+  /// Plays the landing. Call this when the bar has arrived.
   void StopFlying();
   /// If `bIdle` is false, plays the animation of a hit first.
   void UpdateImage(bool bIdle);
@@ -54,6 +55,7 @@ class GamePuzzleNodePCornPiece : public GamePuzzleNode {
  public:
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  /// Only plays the animation of the flight. The caller moves the view.
   void StartToFly();
 
   Ref<SkeletonImage> Anim;

@@ -9,6 +9,7 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
   /// Returns the view to its pool after a delay, so that the flying slices can arrive first.
   void Unload() override;
   void OnHPDown() override;
+  /// Lets the empty plate leave the board after the last hit.
   void PlayPizzaPlateAnimation();
   /// Puts all slices back on the plate, and shows as many as there are hit points.
   void ResetPizzas();

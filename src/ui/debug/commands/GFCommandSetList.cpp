@@ -9,18 +9,19 @@ void GFCommandSetList::OnWake() {
   MarlowFramework::MarlowEventManager::Listen(this, &GFCommandSetList::GFEventHandler);
 }
 
-void GFCommandSetList::Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names) {
+void GFCommandSetList::FillRows(Ref<SceneObject> group, std::string_view textChild,
+                                const std::vector<std::string>& names) {
   const int count = static_cast<int>(names.size());
   while (group->ChildCount() <= count) group->Child(group->ChildCount() - 1)->Copy(group);
   for (int at = 1; at < group->ChildCount(); ++at) {
     const Ref<SceneObject> row = group->Child(at);
-    row->Child(label)->Get<TextGraphic>()->SetText(at <= count ? names[at - 1] : "");
+    row->Child(textChild)->Get<TextGraphic>()->SetText(at <= count ? names[at - 1] : "");
     // Hide rows without a name. Otherwise a short list that replaces a long one could be scrolled to empty rows.
     row->SetActive(at <= count);
   }
 }
 
-void GFCommandSetList::ResetButtonList() { Name(ItemGroup, "Text", GFManager->GetCommandSetNames()); }
+void GFCommandSetList::ResetButtonList() { FillRows(ItemGroup, "Text", GFManager->GetCommandSetNames()); }
 
 void GFCommandSetList::OnButtonClicked(Ref<Button> button) {
   ChooseCommandSet(button->Object()->Child("Text")->Get<TextGraphic>()->Text());
@@ -38,5 +39,5 @@ void GFCommandSetList::GFEventHandler(const GoldenFingerManager::GoldenFingerEve
   if (event.oType != GoldenFingerManager::GoldenFingerEvent::OperationType::ChooseCommandSet || event.values.empty())
     return;
   ChooseCommandSet(event.values.front());
-  event.RaiseNext();
+  event.RaiseForNextPage();
 }

@@ -15,7 +15,7 @@ class GFCommandSetList : public Component {
 
   /// Writes the names to the rows of a list. The first child of `group` is the title, and all others are rows. If there
   /// are too few rows, copies the last one. Hides the rows that aren't needed.
-  static void Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names);
+  static void FillRows(Ref<SceneObject> group, std::string_view textChild, const std::vector<std::string>& names);
 
   Ref<GoldenFingerManager> GFManager;
   Ref<SceneObject> ItemGroup;

@@ -24,7 +24,7 @@ void GFParamToggleGroup::ResetToggleList() {
   std::vector<std::string> labels;
   for (const GoldenFingerManager::ParameterInfo& parameter : command->Params)
     labels.push_back(parameter.name + ": " + parameter.ToString());
-  GFCommandSetList::Name(Object(), "Label", labels);
+  GFCommandSetList::FillRows(Object(), "Label", labels);
 }
 
 void GFParamToggleGroup::OnToggleChosen(Ref<Toggle> toggle) {

@@ -8,6 +8,7 @@ class GFParameterEditControl : public Component {
   void InitEditorInputField();
   void InitEditorDropdown();
   void InitEditorSlider();
+  // These three functions only store the new value. Apply() changes the parameter.
   void OnSliderValueChanged(float value);
   void OnDropdownValueChanged(int value);
   void OnInputFieldEditEnd(const std::string& value);

@@ -14,7 +14,7 @@ void GFSubCommandList::ResetButtonList() {
   const GoldenFingerManager::HandlerSetInfo* set = GFManager->ChosenSet();
   if (!set) return;
   ItemGroup->Child(0)->Child("Text")->Get<TextGraphic>()->SetText(set->name);
-  GFCommandSetList::Name(ItemGroup, "Text", GoldenFingerManager::GetSubCommandNames(*set));
+  GFCommandSetList::FillRows(ItemGroup, "Text", GoldenFingerManager::GetSubCommandNames(*set));
 }
 
 void GFSubCommandList::OnButtonClicked(Ref<Button> button) {
@@ -37,5 +37,5 @@ void GFSubCommandList::GFEventHandler(const GoldenFingerManager::GoldenFingerEve
   if (event.oType != GoldenFingerManager::GoldenFingerEvent::OperationType::ChooseSubCommand || event.values.empty())
     return;
   ChooseSubCommand(event.values.front());
-  event.RaiseNext();
+  event.RaiseForNextPage();
 }

@@ -52,7 +52,7 @@ auto GoldenFingerManager::GoldenFingerEvent::V(std::vector<std::string> list) ->
   return *this;
 }
 
-void GoldenFingerManager::GoldenFingerEvent::RaiseNext() const {
+void GoldenFingerManager::GoldenFingerEvent::RaiseForNextPage() const {
   if (values.size() < 2) return;
   GoldenFingerEvent next;
   next.T(static_cast<OperationType>(static_cast<int>(oType) + 1)).V({values.begin() + 1, values.end()});
@@ -67,7 +67,7 @@ void GoldenFingerManager::OnWake() {
 void GoldenFingerManager::GFEventHandler(const GoldenFingerEvent& event) {
   if (event.oType != GoldenFingerEvent::OperationType::OpenMainPanel) return;
   ShowMainPanel();
-  event.RaiseNext();
+  event.RaiseForNextPage();
 }
 
 // ---- Search functions.

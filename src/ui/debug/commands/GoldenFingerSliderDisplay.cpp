@@ -5,12 +5,12 @@
 #include "engine/ui/TextGraphic.h"
 
 void GoldenFingerSliderDisplay::OnFirstFrame() {
-  slider->Changed.Add({this, &GoldenFingerSliderDisplay::OnValueChanged});
-  OnValueChanged(slider->Value());
+  slider->Changed.Add({this, &GoldenFingerSliderDisplay::UpdateTexts});
+  UpdateTexts(slider->Value());
 }
 
 /// Updates the limits together with the value, because all parameters use the same slider.
-void GoldenFingerSliderDisplay::OnValueChanged(float value) {
+void GoldenFingerSliderDisplay::UpdateTexts(float value) {
   minValue->SetText(ToText(slider->Least()));
   maxValue->SetText(ToText(slider->Greatest()));
   curValue->SetText(ToText(value));

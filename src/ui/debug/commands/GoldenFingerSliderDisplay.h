@@ -17,5 +17,5 @@ class GoldenFingerSliderDisplay : public Component {
   void OnFirstFrame() override;
 
  private:
-  void OnValueChanged(float value);
+  void UpdateTexts(float value);
 };

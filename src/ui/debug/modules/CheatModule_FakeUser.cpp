@@ -53,7 +53,7 @@ void CheatModule_FakeUser::AddTasks(Ref<CheatManager> manager) {
                     [](std::string text) { loginId = text.empty() ? deviceId : text; });
   manager->AddMainTask("用户/切换")
       ->AppendLabel([] { return std::string((enabled = Stored()->Enabled()) ? "开" : "关"); })
-      ->AppendButton("切换", &CheatModule_FakeUser::Switch)
+      ->AppendButton("切换", &CheatModule_FakeUser::SwitchAccount)
       ->AppendButton("重置", &CheatModule_FakeUser::Reset);
 }
 
@@ -66,7 +66,7 @@ std::string CheatModule_FakeUser::Fault() {
   return "";
 }
 
-void CheatModule_FakeUser::Switch(Ref<CheatTask> task) {
+void CheatModule_FakeUser::SwitchAccount(Ref<CheatTask> task) {
   if (const std::string fault = Fault(); !fault.empty()) return Log::Error(fault);
   Log::Info("GameServer: {}", gameServer);
   Log::Info("PayServer: {}", payServer);

@@ -14,7 +14,7 @@ class CheatModule_FakeUser {
 
   /// Switches to the account that the tester has entered. If one of the values is invalid, logs the reason and does
   /// nothing.
-  static void Switch(Ref<CheatTask> task);
+  static void SwitchAccount(Ref<CheatTask> task);
   /// Returns to the tester's own account: deletes the local data, and quits the game.
   static void Reset(Ref<CheatTask> task);
   static void ClearLocalData();

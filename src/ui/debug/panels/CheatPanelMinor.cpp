@@ -26,10 +26,10 @@ void CheatPanelMinor::InitWindow(const std::string& windowName) {
   BtnMinimize->Clicked.Add({this, &CheatPanelMinor::OnBtnMinimizeClicked});
   _lastPosition = GetTransform()->Position();
   _isMinimized = sPanelMinimizeSave.Get(windowName);
-  FitHeight();
+  ApplyOpenOrMinimizedHeight();
 }
 
-void CheatPanelMinor::FitHeight() {
+void CheatPanelMinor::ApplyOpenOrMinimizedHeight() {
   Ref<Rectangle> area = Object()->Get<Rectangle>();
   area->SetSize({area->Size().x, _isMinimized ? MinimizedHeight : OpenHeight});
 }
@@ -56,7 +56,7 @@ void CheatPanelMinor::RebuildLayout() {
 
 void CheatPanelMinor::OnBtnMinimizeClicked() {
   _isMinimized = !_isMinimized;
-  FitHeight();
+  ApplyOpenOrMinimizedHeight();
   sPanelMinimizeSave[CurrentWindow] = _isMinimized;
 }
 

@@ -25,7 +25,7 @@ class CheatPanelMinor : public CheatPanelParent {
   void OnDestroyed() override;
 
  private:
-  void FitHeight();
+  void ApplyOpenOrMinimizedHeight();
   void RebuildLayout();
 
   bool _isMinimized = false;

@@ -32,6 +32,7 @@ class ModelPreviewEditor : public MarlowFramework::Singleton<ModelPreviewEditor>
   void SetPlaying(bool playing);
 
   void ShowPersonList();
+  /// Draws the button that loads the config sheets again.
   void ShowConfigReload();
   void ShowLinkObjectList();
   void ShowAnimationSearcher();

@@ -85,7 +85,7 @@ class DestructionTest : public ComponentTest {
   void RunLifecycle() {
     auto root = Tree("a(b(c),d)");
     Frames(1, 0.02);
-    if (root) root->CallOnComponents("OnSpawned");
+    if (root) root->CallOnComponentsInTree("OnSpawned");
     if (root) root->SetActive(false);
     if (root) root->SetActive(true);
     Frames();

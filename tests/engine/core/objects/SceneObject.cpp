@@ -74,9 +74,9 @@ TEST_F(SceneObjectTest, NotifiesComponentsOfActiveObjects) {
   a->Child("d")->Add<Quiet>();
   TakeSteps();
   OnStep("a spawned", [&] { a->Child("d")->Add<Witness>(); });
-  a->CallOnComponents("OnSpawned");
+  a->CallOnComponentsInTree("OnSpawned");
   EXPECT_EQ(TakeSteps("spawned"), "a spawned, d spawned");
-  a->CallOnComponents("NobodyHasThis");
+  a->CallOnComponentsInTree("NobodyHasThis");
 }
 
 TEST_F(SceneObjectTest, CopyKeepsFieldsAndRedirectsInternalReferences) {

@@ -17,10 +17,10 @@ class ScenesTest : public WitnessTest {
  protected:
   void SetUp() override {
     WitnessTest::SetUp();
-    data = Paths::Data();
+    data = Paths::PackageFolder();
     Write("scenes.txt", "Home\nLevel\n");
-    Write("resources/Scenes/Home.scene", Scene("h(i)"));
-    Write("resources/Scenes/Level.scene", Scene("l"));
+    Write("resources/Scenes/Home.scene", SceneJson("h(i)"));
+    Write("resources/Scenes/Level.scene", SceneJson("l"));
     Paths::Set("", folder + "/package");
     Resources::Start();
   }
@@ -35,7 +35,7 @@ class ScenesTest : public WitnessTest {
     std::ofstream(path) << text;
   }
   /// Returns the file of a scene with these objects, each with a Witness. `tree` is written like the text for Tree().
-  static std::string Scene(std::string_view tree) {
+  static std::string SceneJson(std::string_view tree) {
     std::string text = R"({ "objects": [)";
     for (char c : tree) {
       if (c == '(')

@@ -179,7 +179,7 @@ Task<Held> Give() {
   co_await NextFrame();
   co_return Held();
 }
-Routine WaitAnywhere() {
+Routine AwaitInAllStatementKinds() {
   Held outer;
   co_await Take({1, Held()});
   co_await All(Take({2, outer}), Take(HeldPair{3, Held()}, [outer] { return outer.Yes(); }));
@@ -201,7 +201,7 @@ Routine WaitAnywhere() {
 TEST_F(RoutineTest, StoppedRoutineFreesItsResources) {
   int frames = 0;
   for (bool done = false; !done; ++frames) {
-    Running running = Start(WaitAnywhere());
+    Running running = Start(AwaitInAllStatementKinds());
     Frames(frames);
     done = running.Done();
     running.Stop();
@@ -213,7 +213,9 @@ TEST_F(RoutineTest, StoppedRoutineFreesItsResources) {
 
 /// A clock like the puzzle's: it only moves when its owner sets `now`.
 struct OwnClock : RoutineClock {
-  void Begin(class Wait& wait) override { wait.due = now + (wait.What() == Wait::For::Seconds ? wait.Length() : 0); }
+  void StartTiming(class Wait& wait) override {
+    wait.due = now + (wait.What() == Wait::For::Seconds ? wait.Length() : 0);
+  }
   bool IsOver(class Wait& wait) override {
     if (now < 0) throw std::runtime_error("time runs backwards");
     return wait.due <= now && wait.Ready();

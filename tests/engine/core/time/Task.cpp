@@ -12,7 +12,7 @@ class TaskTest : public EngineTest {
     loaded.push_back(name);
     co_return text;
   }
-  Task<> Use(std::string name) {
+  Task<> LoadAndRecord(std::string name) {
     std::string text = co_await Load(name);
     used.push_back(text);
   }
@@ -21,7 +21,7 @@ class TaskTest : public EngineTest {
 };
 
 TEST_F(TaskTest, TasksContinueInOrderOfResults) {
-  Task<> a = Use("a"), b = Use("b");
+  Task<> a = LoadAndRecord("a"), b = LoadAndRecord("b");
   Frames(2);
   Application::Post([this] { answers["b"].Give("second"); });
   Application::Post([this] { answers["a"].Give("first"); });
@@ -45,7 +45,7 @@ TEST_F(TaskTest, TaskErrorsReachAwaiterOrAreLogged) {
   EXPECT_EQ(task.Get(), 7);
   EXPECT_EQ(used, (std::vector<std::string>{"no x"}));
 
-  Use("y");
+  LoadAndRecord("y");
   answers["y"].Fail(std::make_exception_ptr(std::logic_error("cut off")));
   EXPECT_TRUE(TakeLogged("std::logic_error: cut off"));
 }

@@ -11,7 +11,7 @@
 namespace {
 
 struct BundleTest : ScratchEngine {
-  ~BundleTest() override { Bundle::UnloadAll(); }
+  ~BundleTest() override { Bundle::UnloadAllBundles(); }
 
   std::string Make(const std::string& name, const std::vector<std::pair<std::string, std::string>>& files) {
     ZipWriter writer(Folder + "/data/" + name);
@@ -92,7 +92,7 @@ TEST_F(BundleTest, FileReplacedDuringLoadIsReadAgain) {
   auto task = Bundle::LoadAsync(file);
   Workers::WaitAndEnd();
   Make("garden", {{"a.txt", "new"}});
-  Bundle::UnloadAll();
+  Bundle::UnloadAllBundles();
   EXPECT_EQ(Wait(task)->Get<TextAsset>("a")->Text(), "new");
 }
 

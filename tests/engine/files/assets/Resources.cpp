@@ -30,7 +30,7 @@ struct ResourcesTest : ScratchEngine {
           }
           return words;
         },
-        [](const AssetFile&, std::vector<std::string>& words) {
+        [](const AssetFile&, const std::vector<std::string>& words) {
           std::vector<AssetPart> parts;
           for (const std::string& word : words) parts.push_back({word, std::make_shared<Word>(word)});
           return parts;
@@ -155,7 +155,7 @@ struct PicturesTest : ResourcesTest {
           if (file.ReadData().empty()) throw std::runtime_error("it is empty");
           return Picture{1, 1, Bytes(4)};
         },
-        [](const AssetFile& file, Picture& picture) {
+        [](const AssetFile& file, Picture picture) {
           return std::vector<AssetPart>{{file.Name(), std::make_shared<Texture>(std::move(picture))}};
         });
   }

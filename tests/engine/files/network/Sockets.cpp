@@ -20,7 +20,7 @@ struct Ends {
 
 /// Runs the call on another thread, and checks that it blocks.
 template <class F>
-auto Waiting(F call) {
+auto StartAndExpectToBlock(F call) {
   auto result = std::async(std::launch::async, call);
   EXPECT_EQ(result.wait_for(20ms), std::future_status::timeout) << "the call returned without waiting";
   return result;
@@ -59,17 +59,17 @@ TEST(TcpConnection, ReadReportsClosedConnection) {
 TEST(TcpConnection, CloseEndsWaitingCalls) {
   Ends ends;
   Bytes head(8);
-  auto reading = Waiting([&] { return ends.near.Read(head); });
+  auto reading = StartAndExpectToBlock([&] { return ends.near.Read(head); });
   ends.near.Close();
   EXPECT_FALSE(reading.get());
 
   Ends full;
   const Bytes much(100'000'000);
-  auto writing = Waiting([&] { EXPECT_THROW(full.near.Write(much), SocketError); });
+  auto writing = StartAndExpectToBlock([&] { EXPECT_THROW(full.near.Write(much), SocketError); });
   full.near.Close();
   writing.get();
 
-  auto accepting = Waiting([&] { return full.listener.Accept(); });
+  auto accepting = StartAndExpectToBlock([&] { return full.listener.Accept(); });
   full.listener.Close();
   EXPECT_EQ(accepting.get(), nullptr);
 }

@@ -85,7 +85,7 @@ TEST_F(Skeletons, UnknownAnimationsAndSkinsAreRefused) {
 
   bird->SetData({});
   bird->Initialise(true);
-  EXPECT_FALSE(bird->IsReady());
+  EXPECT_FALSE(bird->IsInitialised());
   EXPECT_FALSE(bird->Play("sit", true));
   bird->Advance(1);
 }
@@ -107,7 +107,7 @@ TEST_F(Skeletons, SkeletonStepAllocatesNothing) {
 }
 
 TEST_F(Skeletons, TemplateSetsSkinAndStartAnimation) {
-  LinkResolver links = LinkResolver::Current();
+  LinkResolver links = LinkResolver::Default();
   links.asset = [this](const TypeInfo&, const std::string&) { return bird->Data().Held(); };
   auto copy = Template::Read(Json::Parse(R"({"name": "Bird", "components": [{"type": "SkeletonSprite",
     "fields": {"data": "Bird", "skin": "gold", "animation": "sit", "hidden": true}}]})"),
@@ -124,13 +124,13 @@ TEST_F(Skeletons, SkeletonTypesAreFoundByBaseClass) {
   EXPECT_EQ(bird->Object()->Get<Skeleton>(), bird);
   auto image = SceneObject::Make("Image")->Add<SkeletonImage>();
   EXPECT_TRUE(image->Object()->Get<Skeleton>());
-  EXPECT_FALSE(image->IsReady());
+  EXPECT_FALSE(image->IsInitialised());
 }
 
 /// Draws a skeleton with a red dot on its arm and a blue dot on its hand, and reads the pixels.
 struct SkeletonPictures : EngineTest {
   Window window{"test", 40, 40, true};
-  LinkResolver before = LinkResolver::Current();
+  LinkResolver before = LinkResolver::Default();
   Ref<SkeletonSprite> arm;
 
   void SetUp() override {
@@ -139,7 +139,7 @@ struct SkeletonPictures : EngineTest {
         Shader::Read("shader Skeletons/Default\n_MainTex texture white\n---\n"
                      "vec4 Shade() { return Pixel(_MainTex, uv) * colour; }",
                      "test"));
-    LinkResolver::Current().asset = [](const TypeInfo&, const std::string&) -> std::shared_ptr<Tracked> {
+    LinkResolver::Default().asset = [](const TypeInfo&, const std::string&) -> std::shared_ptr<Tracked> {
       return Sprite::Create(Texture::Create(4, 4), {0, 0, 4, 4}, {0.5f, 0.5f}).Held();
     };
     auto camera = SceneObject::Make("Eye")->Add<Camera>();
@@ -160,7 +160,7 @@ struct SkeletonPictures : EngineTest {
     arm->Initialise(true);
   }
   void TearDown() override {
-    LinkResolver::Current() = before;
+    LinkResolver::Default() = before;
     EngineTest::TearDown();
   }
   /// Returns the colour of a pixel: 'r', 'b' or '-' for neither. (0, 0) is the centre of the screen.

@@ -28,7 +28,7 @@ class ConstructFxTest : public CottageTest {
   void Play(Ref<IFacilityItem> on, const std::string& name, float delay = 0) {
     on->ShowConstructFx(name, delay, {}, 0, false, CallCounter());
   }
-  void OrderTheDrone() {
+  void SetSofaAsCurrentRepair() {
     RepairManager::Instance()->CurrentRepairName = "sofa";
     RepairManager::Instance()->CurrentSelectStyle = "2";
   }
@@ -141,7 +141,7 @@ TEST_F(ConstructFxTest, EffectSetPlaysOneSoundAndCallsBackOnce) {
 }
 
 TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
-  OrderTheDrone();
+  SetSofaAsCurrentRepair();
   ConstructFxEditor::Instance()->ShowFx("room", CallCounter());
   Wait(0.9f);
   EXPECT_FALSE(sofa->IsVisible());
@@ -155,7 +155,7 @@ TEST_F(ConstructFxTest, TheDroneHidesTheFacilitiesUntilItHasFlown) {
 TEST_F(ConstructFxTest, LeavingHomeEndsEffectSetAtAnyTime) {
   for (float seconds : {0.0f, 0.2f, 0.7f, 1.05f, -1.0f}) {
     calls = 0;
-    if (seconds < 0) OrderTheDrone();
+    if (seconds < 0) SetSofaAsCurrentRepair();
     ConstructFxEditor::Instance()->ShowFx("room", [&] { Play(sofa, "duang_common_select"); });
     Wait(seconds);
     Home()->Object()->SetActive(false);

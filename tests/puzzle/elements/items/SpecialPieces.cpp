@@ -17,13 +17,13 @@ namespace {
 class SpecialPiecesTest : public CakesTest {
  protected:
   /// Plays a board of 7 x 7 cakes, with piece `second` in the middle and `first` to the left of it.
-  void Among(const std::string& first, const std::string& second, const std::string& settings = "") {
+  void StartAmongCakes(const std::string& first, const std::string& second, const std::string& settings = "") {
     std::string cakes = "  o o o o o o o\n";
     StartLevel(WithCakes(settings + "pieces\n" + cakes + cakes + cakes + "  o o " + first + " " + second + " o o o\n" +
                          cakes + cakes + cakes));
   }
   void Fire(const std::string& first, const std::string& second) {
-    Among(first, second);
+    StartAmongCakes(first, second);
     Swap({first == "o" ? 4 : 3, 4}, {4, 4});
     ExpectNothingLocked();
   }
@@ -87,7 +87,7 @@ TEST_F(SpecialPiecesTest, RocketHitsCellsInSequenceAndStopsAtBiscuit) {
 }
 
 TEST_F(SpecialPiecesTest, HammersHitOneCellOrItsRowAndColumn) {
-  Among("-", "o");
+  StartAmongCakes("-", "o");
   LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", Cell(1, 7), PuzzlePowerType::NormalHammer, PopPattern::Cross,
                                         PuzzlePatternGroup::Offset1, PuzzlePatternGroup::RangeCross1)
       ->Pop();
@@ -104,7 +104,7 @@ TEST_F(SpecialPiecesTest, RainbowBallPopsColourAndKeepsEarnedSpecialPiece) {
       o o o o o o o
       o r o o o g r
       r % r r o g b)"));
-  const int& collected = Count<ShruikenCollectEvent>();
+  const int& collected = CountEvents<ShruikenCollectEvent>();
   Swap({2, 2}, {2, 1});
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Red), 15);
   EXPECT_EQ(Board().GetCurrentNodeTypeCount(NodeType::Normal), 3);
@@ -258,12 +258,12 @@ TEST_F(SpecialPiecesTest, NoPlaneFliesIntoAHole) {
 }
 
 TEST_F(SpecialPiecesTest, PlaneInFlightDoesNotBlockNextLevel) {
-  Among("o", "+");
+  StartAmongCakes("o", "+");
   StartSwap({4, 4}, {4, 4});
   Await(PlaneUtility::IsPlaneFlying);
   PuzzlePopGroupWallPaper::CreateAndPop(nullptr, Cell(1, 1), Cell(1, 1), PuzzleDir::Up);
   ASSERT_TRUE(PuzzlePopGroupWallPaper::IsPoping());
-  Among("o", "+");
+  StartAmongCakes("o", "+");
   EXPECT_FALSE(PlaneUtility::IsPlaneFlying());
   EXPECT_TRUE(Scene().IsSceneIdle());
 }

@@ -34,7 +34,7 @@ TEST_F(LargePiecesTest, SingleCellRejectsLargePiece) {
 }
 
 TEST_F(LargePiecesTest, ARocketHitsABoulderOnceAndEachCellOfASnowMan) {
-  PlayBeside("o Q3 Q3 Z2 Z2", "- Q3 Q3 Z2 Z2", "targets SnowMan 9, Boulder 2");
+  StartLevelWithPieces("o Q3 Q3 Z2 Z2", "- Q3 Q3 Z2 Z2", "targets SnowMan 9, Boulder 2");
   Swap({4, 1}, {4, 1});
   EXPECT_EQ(Node(5, 2)->HitPoint(), 2);
   EXPECT_EQ(Node(8, 2)->HitPoint(), 6);
@@ -106,7 +106,7 @@ TEST_F(LargePiecesTest, PiecePoppingUnderLandingPieceCountsOnce) {
 }
 
 TEST_F(LargePiecesTest, LoadedSaveRestoresHitPointsOfLargePieces) {
-  PlayBeside("Y Y o Z2 Z2 o Q4 Q4 o", "Y Y o Z2 Z2 o Q4 Q4 |");
+  StartLevelWithPieces("Y Y o Z2 Z2 o Q4 Q4 o", "Y Y o Z2 Z2 o Q4 Q4 |");
   for (int x : {4, 7, 7, 7, 10}) Hit(x, 1);
   SaveAndLoad();
   EXPECT_EQ(std::tuple(Node(5, 2)->HitPoint(), Node(8, 2)->HitPoint(), Node(11, 2)->HitPoint()), std::tuple(3, 5, 3));
@@ -126,7 +126,7 @@ TEST_F(LargePiecesTest, LoadedSaveRestoresHitPointsOfPopcornBars) {
 }
 
 TEST_F(LargePiecesTest, LoadedSaveRestoresUprightBarAndRemovesBrokenBar) {
-  PlayBeside("o o o o", "o o o |");
+  StartLevelWithPieces("o o o o", "o o o |");
   for (auto [x, y] : {std::pair(4, 1), std::pair(4, 2), std::pair(6, 1)}) Put(x, y, NodeType::SubPCornBar);
   SaveAndLoad();
   EXPECT_EQ(CountOf(NodeType::SubPCornBar), 2) << Board().ToString();
@@ -135,7 +135,7 @@ TEST_F(LargePiecesTest, LoadedSaveRestoresUprightBarAndRemovesBrokenBar) {
 }
 
 TEST_F(LargePiecesTest, CrackerWithMoreHitPointsThanBulbsStillBreaks) {
-  PlayBeside("o o", "X5 |");
+  StartLevelWithPieces("o o", "X5 |");
   for (int hit = 0; hit < 5; ++hit) Hit(4, 1);
   EXPECT_EQ(CountOf(NodeType::Cracker), 0);
 }

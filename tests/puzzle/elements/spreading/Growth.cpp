@@ -6,20 +6,20 @@ using Layer = PopableElementType;
 using GrowthTest = BesideTest;
 
 TEST_F(GrowthTest, FoamGrowsOnlyAfterATurnThatSparedIt) {
-  PlayBeside("o o o o o", "o F b o |", "targets Foam 5, Blue 5");
+  StartLevelWithPieces("o o o o o", "o F b o |", "targets Foam 5, Blue 5");
   Match();
   EXPECT_EQ(Node(6, 1)->Type, NodeType::Foam);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Foam), 6);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Blue), 5);  // foam has replaced a blue piece, which must not count
 
-  PlayBeside("o o o o o", "F F b o |");
+  StartLevelWithPieces("o o o o o", "F F b o |");
   Match();
   EXPECT_EQ(CountOf(NodeType::Foam), 1);
 }
 
 TEST_F(GrowthTest, FoamReplacesPlainPiecesFirstAndSpecialPiecesLast) {
   for (auto [row, taken] : {std::pair("Ob F y", 7), std::pair("Ob F +", 5), std::pair("@ F +", 7)}) {
-    PlayBeside("o o o o o o", std::string("o ") + row + " o |");
+    StartLevelWithPieces("o o o o o o", std::string("o ") + row + " o |");
     Match();
     EXPECT_EQ(Node(taken, 1)->Type, NodeType::Foam) << row;
   }

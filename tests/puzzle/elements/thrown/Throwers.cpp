@@ -25,7 +25,7 @@ TEST_F(ThrowersTest, LauncherWithoutFreeCellWaitsWithoutBlockingTurn) {
 }
 
 TEST_F(ThrowersTest, TheCellLauncherThrowsNoMoreThanTheLevelNeeds) {
-  PlayBeside("o o o", "W o |", "targets WaterDrop2 2");
+  StartLevelWithPieces("o o o", "W o |", "targets WaterDrop2 2");
   for (int hit = 0; hit < 4; ++hit) Hit(4, 1);
   EXPECT_EQ(CountOf(Layer::WaterDrop2), 2);
   EXPECT_EQ(Node(4, 1)->HitPoint(), 1);
@@ -49,7 +49,7 @@ TEST_F(ThrowersTest, LauncherLimitCountsOnlyDropsOfCurrentRegion) {
 
 TEST_F(ThrowersTest, LastHitThrowsBoxContentsAndResetsReusableBox) {
   for (auto [box, left] : {std::pair("S2:1", 0), std::pair("U2:1", 1)}) {
-    PlayBeside("o o o", box + std::string(" o |"), "set 1: @, N");
+    StartLevelWithPieces("o o o", box + std::string(" o |"), "set 1: @, N");
     Hit(4, 1);
     EXPECT_EQ(CountOf(NodeType::Nut), 0);
     Hit(4, 1);

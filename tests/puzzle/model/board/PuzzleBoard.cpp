@@ -80,7 +80,7 @@ TEST_F(BoardTest, FinalPopClearsCurrentRegionThroughAllShields) {
 TEST_F(BoardTest, LoadedBoardIsCompleteAndReportsIdleOnce) {
   StartLevel("colours r g b y\ntargets Red 9\npieces\n  . . . .\n  . . . .\n  . . . .");
   std::string before = Board().ToString();
-  const int& idles = Count<GameIdleEvent>();
+  const int& idles = CountEvents<GameIdleEvent>();
   Scene().ReloadScene(PuzzleDumpCollector::DumpFullInfo());
   Frames(10);
   EXPECT_EQ(Board().ToString(), before);

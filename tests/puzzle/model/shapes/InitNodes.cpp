@@ -10,7 +10,7 @@ class InitNodesTest : public LevelTest {
  protected:
   /// Checks that the board is full, has a possible move but no ready match, and that the counter of normal pieces is
   /// right.
-  static void ExpectSoundStart() {
+  static void ExpectValidStart() {
     SCOPED_TRACE(Board().ToString());
     int plain = 0;
     for (PuzzleBlockInstance* block : Board().Blocks()) {
@@ -37,7 +37,7 @@ TEST_F(InitNodesTest, SameSeedCreatesSameValidStartBoard) {
   std::vector<std::string> boards;
   for (int seed : {1, 2, 3, 1}) {
     Open(Plain, seed);
-    ExpectSoundStart();
+    ExpectValidStart();
     boards.push_back(Board().ToString());
   }
   EXPECT_NE(boards[0], boards[1]);
@@ -65,7 +65,7 @@ TEST_F(InitNodesTest, CellGroupsShareOneColourAfterBacktracking) {
         K  g K  K K y K
         *1 . *1 K K K K)",
          seed);
-    ExpectSoundStart();
+    ExpectValidStart();
     EXPECT_EQ(Node(1, 1)->Value, NodeValue::Green);
     EXPECT_EQ(Node(3, 1)->Value, NodeValue::Green);
   }
@@ -75,7 +75,7 @@ TEST_F(InitNodesTest, HelpPlacesRainbowBallShapeOneSwapAway) {
   Open(Plain);
   InitNodes::CancelAllNodes(Board());
   ASSERT_TRUE(InitNodes::GenerateNodes(Board(), {NodeType::All}));
-  ExpectSoundStart();
+  ExpectValidStart();
   EXPECT_GE(PotentialPopGroup::GetPotentialSwitch(Board())->MatchList.size(), 4u);
 }
 

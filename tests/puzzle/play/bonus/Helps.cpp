@@ -84,15 +84,15 @@ TEST_F(HelpsTest, ExtraMovesSurviveRestartUntilUsedInLevel) {
     EXPECT_EQ(MovesLeft(), moves);
   };
   PuzzleBoostManager::LoadExtraMoves();  // as at the start of the program
-  PuzzleBoostManager::AddExtraMoves(2);
-  PuzzleBoostManager::AddExtraMoves(3);
+  PuzzleBoostManager::AddExtraMovesForNextLevel(2);
+  PuzzleBoostManager::AddExtraMovesForNextLevel(3);
   look(9);
   look(9);
   PuzzleBoostManager::sPlusMoveStep = 0;  // as if the game was killed during that level
   PuzzleBoostManager::LoadExtraMoves();
   look(9);
   // The player watches a video for an additional move. It ends after the level has begun.
-  PuzzleBoostManager::AddExtraMoves(1);
+  PuzzleBoostManager::AddExtraMovesForNextLevel(1);
   Game().AddMoveStep(1);
   look(5);
   Game().AddMoveStep(1);
@@ -102,7 +102,7 @@ TEST_F(HelpsTest, ExtraMovesSurviveRestartUntilUsedInLevel) {
 
 TEST_F(HelpsTest, StoredExtraMovesBelongToTheirPlayer) {
   const std::string his = Player().Info.UDID();
-  PuzzleBoostManager::AddExtraMoves(3);
+  PuzzleBoostManager::AddExtraMovesForNextLevel(3);
   PuzzleBoostManager::LoadExtraMoves("hers");
   EXPECT_EQ(PuzzleBoostManager::sPlusMoveStep, 0);
   Player().Info.SetUDID("hers");
@@ -197,7 +197,7 @@ TEST_F(HelpsTest, PurchasedMovesAndItemsArriveAndLevelContinues) {
     Game().SetMoveStep(0);
     AwaitGameOver();
     int hammers = Player().HammerCount();
-    const int& ends = Count<GameEndEvent>();
+    const int& ends = CountEvents<GameEndEvent>();
     MoreMovePanelHelper::AddMoveAndPlayOn(bought.moves, bought.bonus);
     Frames(240);
     EXPECT_EQ(ends, 0);

@@ -24,7 +24,7 @@ class SampleEventTest : public AssetsTest {
     MarlowFramework::MarlowEventManager::instance()->RemoveListener(_listener);
     AssetsTest::TearDown();
   }
-  static std::string Opened() {
+  static std::string TakeOpenedPanels() {
     return RunScript("local all = opened opened = '' return all", "test").Get<std::string>();
   }
 
@@ -53,16 +53,16 @@ TEST_F(SampleEventTest, ResultPanelsOpenInOrderAndSceneEndsOnce) {
   auto before = SceneObject::Make("Before")->Add<SamplePreSuccess>();
   panels->OpenSuccessPanel();
   for (auto [name, taken] : {std::pair{"First ", data}, {"Second ", nullptr}}) {
-    EXPECT_EQ(Opened(), name);
+    EXPECT_EQ(TakeOpenedPanels(), name);
     before->UiInitWithData(ScriptGlobal<ScriptTable>("given"));
     EXPECT_EQ(before->SuccData, taken);
     before->UiOnExitComplete();
   }
-  EXPECT_EQ(Opened(), "SuccessPanel ");
+  EXPECT_EQ(TakeOpenedPanels(), "SuccessPanel ");
   panels->OpenAfterSuccessPanel();
-  EXPECT_EQ(Opened(), "Last ");
+  EXPECT_EQ(TakeOpenedPanels(), "Last ");
   SceneObject::Make("After")->Add<SampleAfterSuccess>()->UiOnExitComplete();
-  EXPECT_EQ(Opened(), "home ");
+  EXPECT_EQ(TakeOpenedPanels(), "home ");
   EXPECT_TRUE(TakeLogged("Broken cannot be opened"));
 }
 
@@ -78,7 +78,7 @@ TEST_F(SampleEventTest, PanelThatCannotOpenDoesNotBlockReturnHome) {
     if (missing != std::string("Before")) panels->OpenNextSuccessPanel();
     if (missing != std::string("SuccessPanel")) panels->OpenAfterSuccessPanel();
     if (missing != std::string("After")) panels->OpenNextAfterSuccessPanel();
-    EXPECT_EQ(Opened(), opened);
+    EXPECT_EQ(TakeOpenedPanels(), opened);
   }
 }
 
@@ -89,11 +89,11 @@ TEST_F(SampleEventTest, TipsOfAbandonedLevelAreNotShownAgain) {
     tips->RaiseTip("One", data);
     tips->RaiseTip("Two", data);
     tips->OpenTipPanel();
-    EXPECT_EQ(Opened(), "One ");
+    EXPECT_EQ(TakeOpenedPanels(), "One ");
   }
   auto tip = SceneObject::Make("Tip")->Add<SampleStartTip>();
   for (int closed = 0; closed < 3; ++closed) tip->UiOnExitComplete();
-  EXPECT_EQ(Opened(), "Two ");
+  EXPECT_EQ(TakeOpenedPanels(), "Two ");
 }
 
 TEST_F(SampleEventTest, PendantsSettleInOrderAndTheirRewardsAreSummed) {

@@ -19,7 +19,7 @@ class PuzzleDumpCollectorTest : public LevelTest {
     Frames(30);
     WaitUntilIdle();
   }
-  static std::string Saved() { return PuzzleDumpCollector::DumpFullInfo().SerializeAsString(); }
+  static std::string SerializeLevel() { return PuzzleDumpCollector::DumpFullInfo().SerializeAsString(); }
 };
 
 TEST_F(PuzzleDumpCollectorTest, CellsAreSerializedInAgentFormat) {
@@ -50,13 +50,13 @@ TEST_F(PuzzleDumpCollectorTest, ALoadedLevelPlaysOnAsItDidTheFirstTime) {
   Move();
   auto save = PuzzleDumpCollector::DumpFullInfo();
   for (int moves = 0; moves < 2; ++moves) Move();
-  std::string later = Saved(), laterBoard = Board().ToString();
+  std::string later = SerializeLevel(), laterBoard = Board().ToString();
 
   Load(save);
-  EXPECT_EQ(Saved(), save.SerializeAsString());
+  EXPECT_EQ(SerializeLevel(), save.SerializeAsString());
   for (int moves = 0; moves < 2; ++moves) Move();
   EXPECT_EQ(Board().ToString(), laterBoard);
-  EXPECT_EQ(Saved(), later);
+  EXPECT_EQ(SerializeLevel(), later);
 }
 
 TEST_F(PuzzleDumpCollectorTest, TargetsCountOnCurrentBoardAfterLoad) {

@@ -20,7 +20,7 @@ class PuzzleLocalDumperTest : public RecordsTest {
   /// Lets the built-in agent (the program that plays levels) play the level to its end. If `swaps` is given, the agent
   /// makes these swaps. Returns how many boards had no possible move. The agent must answer such a board with an empty
   /// swap.
-  int LetAgentPlay(std::optional<Swaps> swaps) {
+  int LetAgentPlayAndCountStuck(std::optional<Swaps> swaps) {
     Ref<PuzzleDumpServer> agent = GameMain::Instance()->Object()->Add<PuzzleDumpServer>();
     agent->commandQueue = std::move(swaps);
     auto stuck = std::make_shared<int>();
@@ -37,9 +37,9 @@ class PuzzleLocalDumperTest : public RecordsTest {
 
 TEST_F(PuzzleLocalDumperTest, ReplayReproducesRecordedBoardsAcrossReshuffles) {
   OpenWith(DumpType::LOCAL, Narrow, 3);
-  ASSERT_GT(LetAgentPlay(std::nullopt), 0);
+  ASSERT_GT(LetAgentPlayAndCountStuck(std::nullopt), 0);
   OpenWith(DumpType::LOCAL, Narrow, 3);
-  LetAgentPlay(DumpFileParser::ParseTesselLog(PuzzleLocalDumper::RecordPath(1)).value());
+  LetAgentPlayAndCountStuck(DumpFileParser::ParseTesselLog(PuzzleLocalDumper::RecordPath(1)).value());
 
   PuzzleRecord record = Record(1);
   EXPECT_EQ(record.heading->levelid(), "Drawn");
@@ -82,7 +82,7 @@ TEST_F(PuzzleLocalDumperTest, InMemoryRecordCreatesNoFile) {
   SkipOpening();
   PlayToEnd();
   EXPECT_EQ(PuzzleLocalDumper::LastRecordNumber(), 0);
-  EXPECT_FALSE(Files::Exists(PuzzleLocalDumper::RecordPath(1)));
+  EXPECT_FALSE(Files::FileExists(PuzzleLocalDumper::RecordPath(1)));
 }
 
 TEST_F(PuzzleLocalDumperTest, ADamagedRecordGivesTheSwapsBeforeTheDamage) {

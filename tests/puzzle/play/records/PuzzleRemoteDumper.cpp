@@ -71,7 +71,8 @@ class PuzzleRemoteDumperTest : public RecordsTest {
     const Bytes* bytes = payload.get();
     return bytes ? std::optional(ParseMessage<Puzzle::PuzzleGameMessage>(*bytes)) : std::nullopt;
   }
-  void Send(Puzzle::ActionType type, const Puzzle::UserAction& swap = {}, const Puzzle::PuzzleGameFullInfo& save = {}) {
+  void SendToLevel(Puzzle::ActionType type, const Puzzle::UserAction& swap = {},
+                   const Puzzle::PuzzleGameFullInfo& save = {}) {
     Puzzle::ActionCommand command;
     command.set_actiontype(type);
     *command.mutable_action() = swap;
@@ -86,7 +87,7 @@ class PuzzleRemoteDumperTest : public RecordsTest {
     }
   }
   /// Returns how many threads are running for the connection between the level and the program that plays it.
-  static int Threads() {
+  static int CountDumperThreads() {
     int count = 0;
     for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
       std::string name;
@@ -122,17 +123,17 @@ TEST_F(PuzzleRemoteDumperTest, ExternalAgentCanSwapSaveLoadAndRestart) {
   auto start = Receive().value();
   ASSERT_GT(start.possibleaction_size(), 0);
 
-  Send(Puzzle::USER_INPUT);
+  SendToLevel(Puzzle::USER_INPUT);
   EXPECT_EQ(Receive()->messagetype(), Puzzle::USER_INPUT_FAIL);
-  Send(Puzzle::SAVE_GAME);
+  SendToLevel(Puzzle::SAVE_GAME);
   auto save = Receive().value().fullinfo();
-  Send(Puzzle::USER_INPUT, start.possibleaction(0));
+  SendToLevel(Puzzle::USER_INPUT, start.possibleaction(0));
   EXPECT_EQ(Receive()->gameinfo().leftmovestep(), 5);
-  Send(Puzzle::LOAD_GAME, {}, save);
+  SendToLevel(Puzzle::LOAD_GAME, {}, save);
   EXPECT_TRUE(SameMessage(Receive().value(), start));
 
   RunScript("DumpHelper = { RestartScene = function() Log.Warning('restarts') end }", "test");
-  Send(Puzzle::RESET_GAME);
+  SendToLevel(Puzzle::RESET_GAME);
   AwaitThreads([this] { return TakeLogged("restarts"); });
 }
 
@@ -141,8 +142,8 @@ TEST_F(PuzzleRemoteDumperTest, FinishedLevelRefusesMovesAndAlwaysReportsEnd) {
   auto start = Receive().value();
   Game().Level->EndGame(true);
   EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_WIN);
-  Send(Puzzle::USER_INPUT, start.possibleaction(0));
-  Send(Puzzle::SAVE_GAME);
+  SendToLevel(Puzzle::USER_INPUT, start.possibleaction(0));
+  SendToLevel(Puzzle::SAVE_GAME);
   EXPECT_EQ(Receive()->messagetype(), Puzzle::GAME_SAVE);
   EXPECT_FALSE(TakeLogged("OnCommandMove"));
 
@@ -174,7 +175,7 @@ TEST_F(PuzzleRemoteDumperTest, WithoutAnAgentTheLevelPlaysOn) {
 
 TEST_F(PuzzleRemoteDumperTest, DebugKeysSaveAndLoadLevel) {
   PuzzleDumpServer::TestsSaving = true;
-  const int& loads = Count<ReloadGameCommand>();
+  const int& loads = CountEvents<ReloadGameCommand>();
   OpenWith(DumpType::REMOTE, Narrow);
   SkipOpening();
   std::string saved = Board().ToString();
@@ -223,9 +224,9 @@ TEST_F(PuzzleRemoteDumperTest, WaitingAgentThreadsEndWithSceneAndReleasePort) {
   for (int round = 0; round < 2; ++round) {
     OpenWith(DumpType::REMOTE, Narrow, 1, 1);
     SkipOpening();
-    AwaitThreads([&] { return Threads() == 4; });
+    AwaitThreads([&] { return CountDumperThreads() == 4; });
     EXPECT_EQ(MovesLeft(), 12);
   }
   OpenWith(DumpType::NONE, Narrow);
-  AwaitThreads([&] { return Threads() == 0; });
+  AwaitThreads([&] { return CountDumperThreads() == 0; });
 }

@@ -23,7 +23,7 @@ class PuzzleGameMainTest : public LevelTest {
   static UserInfoManager& Player() { return *UserInfoManager::Instance(); }
 
   /// Waits until the won level is over. These tests load no scripts, so no panel opens and waits for the player.
-  void FinishWin() {
+  void AwaitGameOver() {
     Await([] { return Game().State() == GameState::GameOver; });
   }
 };
@@ -130,7 +130,7 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
     Player().Info.FailedTime = 77;  // a change of the save during the level, as a live event can make it
     Player().hasDataChanged = false;
   });
-  FinishWin();
+  AwaitGameOver();
 
   EXPECT_EQ(Player().LifeCount(), lives);
   EXPECT_EQ(Player().Star(), stars + 1);
@@ -142,7 +142,7 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
 }
 
 TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
-  const int& wins = Count<ActivityUniqueEvent>();
+  const int& wins = CountEvents<ActivityUniqueEvent>();
   for (GameState leftIn : {GameState::Running, GameState::Ending, GameState::LastBonus}) {
     const int lives = Player().LifeCount(), stars = Player().Star(), gold = Player().Gold(),
               level = Player().Info.Level();
@@ -197,7 +197,7 @@ TEST_F(PuzzleGameMainTest, FailedResultStepDoesNotBlockOtherSteps) {
   Enter();
   SkipOpening();
   Game().Level->EndGame(true);
-  FinishWin();
+  AwaitGameOver();
   EXPECT_EQ(Player().Star(), stars + 1);
   EXPECT_EQ(Player().Info.Level(), 2);
   Leave();
@@ -222,7 +222,7 @@ TEST_F(PuzzleGameMainTest, LastMoveWinGivesNoStarInLiveEvent) {
   Swap({3, 2}, {3, 3});
   ASSERT_TRUE(Game().Level->TrueForWin());
   EXPECT_EQ(Player().LifeCount(), lives);
-  FinishWin();
+  AwaitGameOver();
   Leave();
 
   using enum ActUniEventType;
@@ -234,7 +234,7 @@ TEST_F(PuzzleGameMainTest, LastMoveWinGivesNoStarInLiveEvent) {
 
 TEST_F(PuzzleGameMainTest, WithoutMovesTheLevelIsLostOnceAndStaysLocked) {
   StartLevel(Open7);
-  const int& ends = Count<GameEndEvent>();
+  const int& ends = CountEvents<GameEndEvent>();
   EXPECT_FALSE(PlayToEnd());
   Frames(120);
   EXPECT_EQ(MovesLeft(), 0);
@@ -280,7 +280,7 @@ TEST_F(PuzzleGameMainTest, NoLevelIsCreatedAfterLastLevel) {
 TEST_F(PuzzleGameMainTest, EndedLevelIsNotRecreatedByAccess) {
   StartLevel(Open7);
   Ref<PuzzleBoard> board = &Board();
-  const int& stops = Count<GameStopEvent>();
+  const int& stops = CountEvents<GameStopEvent>();
   Leave();
   PuzzleGameMain::GameStatistics()->SetLevelEnterGold(5);
   EXPECT_EQ(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.LevelEnterGoldCount, 0);

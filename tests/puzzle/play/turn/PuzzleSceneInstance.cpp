@@ -13,7 +13,7 @@ using Turn = PuzzleSceneFSM::StateUniqueId;
 
 class PuzzleSceneInstanceTest : public LevelTest {
  protected:
-  static int Turns() { return PuzzleGameMain::GameStatistics()->GamePuzzleInfo.CheckTurn; }
+  static int StepsSinceMusicCheck() { return PuzzleGameMain::GameStatistics()->GamePuzzleInfo.CheckTurn; }
   static void Reload(const Puzzle::PuzzleGameFullInfo& save) {
     MarlowFramework::MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
   }
@@ -49,12 +49,12 @@ constexpr const char* TwoBoards = R"(
 
 TEST_F(PuzzleSceneInstanceTest, AMoveIsOneTurnAndEndsInOneIdleEvent) {
   StartLevel(TwoMoves);
-  const int& idles = Count<GameIdleEvent>();
+  const int& idles = CountEvents<GameIdleEvent>();
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
   EXPECT_TRUE(PuzzleGameMain::CanPlayerClick()) << "the player cannot move during a cascade";
   WaitUntilIdle();
-  EXPECT_EQ(Turns(), 1);
+  EXPECT_EQ(StepsSinceMusicCheck(), 1);
   EXPECT_EQ(idles, 1);
 }
 
@@ -65,7 +65,7 @@ TEST_F(PuzzleSceneInstanceTest, AMoveDuringACascadeEndsTheRunningTurnAndBeginsIt
   StartSwap({8, 2}, {8, 3});
   Await([] { return MovesLeft() == 48; });
   EXPECT_TRUE(Scene().FSM()->IsInState(Turn::Expanding));
-  EXPECT_EQ(Turns(), 1);
+  EXPECT_EQ(StepsSinceMusicCheck(), 1);
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
   EXPECT_EQ(Scene().PlayerClicked, PuzzleSceneInstance::PlayerClickType::None);
 }
@@ -84,7 +84,7 @@ TEST_F(PuzzleSceneInstanceTest, AutomaticPopsDoNotCountAsTurn) {
   Node(3, 3)->CheckPop();
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
   WaitUntilIdle();
-  EXPECT_EQ(Turns(), 0);
+  EXPECT_EQ(StepsSinceMusicCheck(), 0);
 }
 
 TEST_F(PuzzleSceneInstanceTest, FinishedBoardLeadsToNextBoardWithSeparateCounts) {
@@ -118,7 +118,7 @@ TEST_F(PuzzleSceneInstanceTest, NextRegionOpensWhenPreviousRegionIsFinished) {
       . . . . .    2 2 2 2 2
       . . . . .    2 2 2 2 2
   )");
-  const int& refusals = Count<GameSwitchFailEvent>();
+  const int& refusals = CountEvents<GameSwitchFailEvent>();
   StartSwap({1, 1}, {2, 1});
   EXPECT_EQ(refusals, 1);
   auto flies = [icon = Vector3()](GameTargetType type) mutable {
@@ -241,7 +241,7 @@ TEST_F(PuzzleSceneInstanceTest, SaveOfLaterBoardLoadsAndReportsIdleOnce) {
   std::string board = Board().ToString();
 
   StartLevel(TwoBoards, 2);
-  const int& idles = Count<GameIdleEvent>();
+  const int& idles = CountEvents<GameIdleEvent>();
   Reload(save);
   Frames(10);
   EXPECT_EQ(idles, 1);

@@ -14,12 +14,13 @@ function player.BeforeAction(kind, name)
   if kind == "panel" and not (isAsked and name == "PanelDayOverBonus2") then table.insert(windows, name) end
 end
 
-local function PlayQuest()
+-- Finishes a quest without its scene. Returns the stars that it costs, or 0 if there is no quest.
+local function FinishNextQuest()
   local quests = QuestManager.Instance
   if quests:IsDayFinished() and not quests:IsLastDay() then Story.GrantPrizeAndStartNextDay() end
   local quest = quests:HasQuest() and story.FindStartableQuest()
   if not quest then return 0 end
-  story.Skip(quest)
+  story.SkipQuest(quest)
   return story.Quest(quest).StarCount
 end
 
@@ -38,7 +39,7 @@ run.InstallPacks()
 run.WaitForScene("ConstructGame")
 player.PlayUntil(player.IsAtRest)
 for day = 1, 21 do
-  Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, PlayQuest() + PlayQuest()))
+  Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, FinishNextQuest() + FinishNextQuest()))
   Player().Info.TotalLoginDays = day + 1
   Player():SaveData()
   UpltvFunctions.PrepareVideoGift(true) -- as if the player had left after a win

@@ -196,7 +196,7 @@ for _, thing in pairs(Things) do assert(StyleOf(thing) == "Hawaii", thing .. " h
 
 -- Returns true if the server opens the next run of the event for this player. It doesn't if the player has won all
 -- levels of the event and owns all its decorations.
-local function IsFreeAgain()
+local function IsNextRunOpen()
   Player():SaveData()
   GameDataManager.Instance:OnCheckSendData()
   run.Seconds(3)
@@ -204,9 +204,9 @@ local function IsFreeAgain()
 end
 Sea():SetLevelProgress(6)
 Sea():SetRenderLevelProgress(6)
-assert(not IsFreeAgain())
+assert(not IsNextRunOpen())
 event.AdvanceClock(12 * event.Day)
-assert(not IsFreeAgain())
+assert(not IsNextRunOpen())
 Sea():ResetFacilityStyles()
 Sea():SetRenderLevelProgress(0)
 PlayUntilRest()
@@ -214,4 +214,4 @@ run.Press("Seaside") -- the panel can be opened although the event is over
 run.WaitForPanel(Panels .. "SublineConstructMain")
 run.Seconds(2)
 run.Press("Close")
-assert(IsFreeAgain())
+assert(IsNextRunOpen())

@@ -1,2 +1,2 @@
 -- Runs lib/calendar.lua with the server's live events and those in the sheets.
-require("tests.runs.lib.calendar").Play()
+require("tests.runs.lib.calendar").PlaySixWeeks()

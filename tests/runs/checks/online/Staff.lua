@@ -10,12 +10,12 @@ run.WaitForHome()
 local saves, player = GameDataManager.Instance, Player()
 
 local function WaitForAnswers() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
-local function Rename(name)
+local function RenameOnServer(name)
   player.Info.UserName = "بد"
   player:SaveData()
-  run.Server("state", ('{ "players": { "%s": { "rename": "%s" } } }'):format(player.Info.UDID, name))
+  run.CallServer("state", ('{ "players": { "%s": { "rename": "%s" } } }'):format(player.Info.UDID, name))
 end
-local function ExpectName(name, what)
+local function WaitForName(name, what)
   run.Until("the other name " .. what, function() return player.Info.UserName == name end)
   WaitForAnswers()
 end
@@ -27,15 +27,15 @@ for _, isUnderWay in ipairs({ true, false }) do
   run.Press("Play")
   run.WaitForPanel("StartLevel")
   level.Start()
-  Rename(name)
+  RenameOnServer(name)
   if isUnderWay then
     saves:OnCheckSendData()
-    ExpectName(name, "during a level")
+    WaitForName(name, "during a level")
   end
   level.PlayToWin()
   run.Press("Continue")
   run.WaitForHome()
-  ExpectName(name, "behind a level")
+  WaitForName(name, "behind a level")
   assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the correction of the name removed a level")
 end
 
@@ -44,7 +44,7 @@ end
 event.JoinNextRun(Night, nil, true)
 event.CloseGreetings()
 local function Festival() return ActivityManager.Instance:GetActivity(Night) end
-local function OpenFor(seconds) run.Server("state", ('{ "events": { "%s": { "open_for": %d } } }'):format(Night, seconds)) end
+local function OpenFor(seconds) run.CallServer("state", ('{ "events": { "%s": { "open_for": %d } } }'):format(Night, seconds)) end
 local number = Festival().ActivitySn
 Festival():SetTokenValue(Tokens)
 
@@ -66,6 +66,6 @@ OpenFor(event.Day)
 event.ReloadEventsAndHome(Night)
 assert(Festival().IsOpen and Festival().ActivitySn == number and Festival().JoinTimes == 1, "the event restarted")
 
-run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp()))
+run.CallServer("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp()))
 event.ReloadEventsAndHome(Night)
 assert(Festival().IsOpen and Festival().ActivitySn == number + 1 and Festival().JoinTimes == 2, "the player was not invited to the next run")

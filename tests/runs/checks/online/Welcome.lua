@@ -4,7 +4,7 @@ local run = require("tests.runs.lib.run")
 run.WithEvents = false
 run.InstallPacks()
 run.WaitForHome()
-run.Server("state", '{"logins": {"fb_arash": "1003"}}')
+run.CallServer("state", '{"logins": {"fb_arash": "1003"}}')
 Player().Info.Level = 7
 Player():SaveData()
 run.Press("Profile")
@@ -19,7 +19,7 @@ end
 run.WaitForPanel("ChooseProcess")
 run.Press("Server")
 run.Until("the other save", function() return Player().Info.UserName == "کاوه" end)
-run.WaitForPrizes()
+run.WaitForPrizePanel()
 assert(require("UI.Home.Counters").HiddenGold() == run.QuantityInBonus(372001), "the gift was added to the counter before the player saw it")
 run.CollectPrizes()
 assert(Scenes.Active() == "ConstructGame" and Player().Gold == 800 + run.QuantityInBonus(372001), Player().Gold)

@@ -113,7 +113,7 @@ local function TapLast(kind, list, label, words)
   local names = {}
   for at = 1, 15 do names[at] = "Another " .. at end
   table.insert(names, words)
-  GFCommandSetList.Name(list, label, names)
+  GFCommandSetList.FillRows(list, label, names)
   local window = list:Parent():Get(ScrollView)
   run.Drag(run.PointOf(window, 0.5, 0.1), run.PointOf(window, 0.5, 0.9), 3)
   run.Seconds(1.5)

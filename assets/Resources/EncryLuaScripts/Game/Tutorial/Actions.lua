@@ -18,7 +18,7 @@ local Tapped = Class(Action)
 
 function Tapped:OnGameEvent() return false end
 
-function Tapped:Ask(step)
+function Tapped:ShowUntilTap(step)
   function step.onTap()
     Present(nil)
     TutorialAction.BroadCastActionDone(self.tutorialId, self.actionId, 0.01)
@@ -30,7 +30,7 @@ end
 -- comes.
 local OnBoard = Class(Action)
 
-function OnBoard:Ask(text, touched, seen)
+function OnBoard:ShowUntilEvent(text, touched, seen)
   TutorialAction.SetLimitedBlocks(touched, #touched)
   TutorialAction.ShowNodeHighLight(seen, #seen)
   Present({ text = text, cells = seen, from = touched[1], to = touched[#touched] })
@@ -47,14 +47,14 @@ end
 -- Say(textId, path): shows a text. If there is a path, it highlights the button there.
 Actions.Say = Class(Tapped)
 
-function Actions.Say:StartAction() self:Ask({ text = self[1], path = self[2] }) end
+function Actions.Say:StartAction() self:ShowUntilTap({ text = self[1], path = self[2] }) end
 
 -- Meet(textId, kind, …): highlights the cells that contain one of these NodeTypes or layers. For jars, it also shows their
 -- exits. Without a kind it shows the whole board.
 Actions.Meet = Class(Tapped)
 
-local function Holds(cell, kind, ...)
-  if ... and Holds(cell, ...) then return true end
+local function HoldsAnyOf(cell, kind, ...)
+  if ... and HoldsAnyOf(cell, ...) then return true end
   local piece, layer = cell.StayingNode, PopableElementType[kind]
   if piece and piece.Type == NodeType[kind] then return true end
   return layer and (cell.PuzzleStatuses:Contains(layer) or piece and piece.PuzzleStatuses:Contains(layer))
@@ -63,26 +63,26 @@ end
 function Actions.Meet:StartAction()
   local cells, lit = {}, {}
   for _, cell in ipairs(PuzzleGameMain.PuzzleScene.CurrentBoard.ActiveBlocks) do
-    local holds = cell:IsSceneBlock() and self[2] and Holds(cell, table.unpack(self, 2))
+    local holds = cell:IsSceneBlock() and self[2] and HoldsAnyOf(cell, table.unpack(self, 2))
     local isShown = cell:IsSceneBlock() and (not self[2] or self[2] == "DropCollect" and cell.CanDropCollect)
     if holds then table.insert(lit, cell.Index) end
     if holds or isShown then table.insert(cells, cell.Index) end
   end
-  self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = #cells > #lit })
+  self:ShowUntilTap({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = #cells > #lit })
 end
 
 -- Point(path, textId): points at a button, given as "PANEL/NAME", or as "NAME" for a button of the scene's UI. It waits
 -- until the button can be pressed.
 Actions.Point = Class(Tapped)
 
-function Actions.Point:StartAction() self:Ask({ path = self[1], points = true, text = self[2] }) end
+function Actions.Point:StartAction() self:ShowUntilTap({ path = self[1], points = true, text = self[2] }) end
 
 -- Swap(from, to, textId, …): the player swaps two cells. The other arguments are the other cells of the match, which are
 -- highlighted, too.
 Actions.Swap = Class(OnBoard)
 Actions.Swap.kind = TutorialEventEnum.PopHappend
 
-function Actions.Swap:StartAction() self:Ask(self[3], { self[1], self[2] }, { self[1], self[2], table.unpack(self, 4) }) end
+function Actions.Swap:StartAction() self:ShowUntilEvent(self[3], { self[1], self[2] }, { self[1], self[2], table.unpack(self, 4) }) end
 
 -- Fire(from, to, textId): the player swaps a special piece. The action is skipped if a cascade has already set the piece
 -- off.
@@ -100,7 +100,7 @@ function Actions.Fire:OnGameEvent(event) return self.isGone or Actions.Swap.OnGa
 Actions.Strike = Class(OnBoard)
 Actions.Strike.kind = TutorialEventEnum.UserPuzzlePowerDone
 
-function Actions.Strike:StartAction() self:Ask(self[2], { self[1] }, { self[1] }) end
+function Actions.Strike:StartAction() self:ShowUntilEvent(self[2], { self[1] }, { self[1] }) end
 
 -- Wait(kind): waits for an event of this TutorialEventEnum.
 Actions.Wait = Class(Action)
@@ -130,7 +130,7 @@ Actions.Give = Class(Tapped)
 function Actions.Give:StartAction()
   local missing = math.max(self[2] - Player():GetUserItemQuantity(self[1]), 0)
   Player():TutorialEnsureItem(self[1], self[2])
-  self:Ask({ gift = { ItemId = self[1], Quantity = missing } })
+  self:ShowUntilTap({ gift = { ItemId = self[1], Quantity = missing } })
 end
 
 -- Note(textId), for side tutorials: shows a text while the player plays on. Note() removes the text.

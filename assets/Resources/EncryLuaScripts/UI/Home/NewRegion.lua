@@ -8,14 +8,14 @@ local AllBars = { 1, 2, 3, 4 }
 
 local hidden
 
-local function SetBrightness(light)
+local function SetRegionBrightness(light)
   if IsNull(hidden) then return end
   hidden.ColorMultiIntensity = light
   hidden:RefreshFacilityColor()
 end
 
 -- The home isn't destroyed with its scene. So make the region bright when the scene ends; nothing would do it later.
-Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() SetBrightness(1) end })
+Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() SetRegionBrightness(1) end })
 
 function NewRegion.ListLocked()
   local locked = {}
@@ -30,7 +30,7 @@ function NewRegion.DarkenOpened(lockedBefore)
   for _, region in ipairs(lockedBefore) do
     if region.IsUnlocked then
       hidden = region
-      SetBrightness(Shadow)
+      SetRegionBrightness(Shadow)
       return true
     end
   end
@@ -41,7 +41,7 @@ local function RevealRegion()
   ConstructManager.Instance.CameraCtrl:CameraMoveTo(hidden:CalculateAbsoluteBounds().centre, false)
   coroutine.yield(Seconds(WaySeconds))
   PlaySound("LevelWin")
-  coroutine.yield(tweens.Change(hidden:Object(), function() return hidden.ColorMultiIntensity end, SetBrightness, 1, LightSeconds))
+  coroutine.yield(tweens.Change(hidden:Object(), function() return hidden.ColorMultiIntensity end, SetRegionBrightness, 1, LightSeconds))
   coroutine.yield(Seconds(RestSeconds))
 end
 
@@ -52,7 +52,7 @@ function NewRegion.Show(done)
     Guarded(RevealRegion)
     UIManager.UnLockStatic("NewRegion")
     EventManager.DispatchEventWithData("OnUnhideStatusBar", AllBars)
-    Guarded(SetBrightness, 1)
+    Guarded(SetRegionBrightness, 1)
     if Scenes.Active() == "ConstructGame" then done() end
   end)
 end

@@ -16,7 +16,7 @@ end
 
 local Size = 1.9 -- scale of the flying star in the middle of the screen; at the counter its scale is 1
 
--- Waits until the star has arrived, so FlyStarToCounter and Pay must run in a coroutine. `parent` must be above everything that the
+-- Waits until the star has arrived, so FlyStarToCounter and FlyStarToPrice must run in a coroutine. `parent` must be above everything that the
 -- star flies over.
 local function Fly(parent, from, to, seconds, sizes)
   local star = StarFlight.counter:Copy(parent)
@@ -35,7 +35,7 @@ function StarFlight.FlyStarToCounter(parent)
   tweens.ScaleTo(counter, 1.25, 0.1):Repeated(2, true)
 end
 
-function StarFlight.Pay(parent, price)
+function StarFlight.FlyStarToPrice(parent, price)
   if IsNull(StarFlight.counter) then return end
   PlaySound("StarsConsume")
   Fly(parent, StarFlight.counter:GetTransform():Position(), price:GetTransform():Position(), 0.4, { 1, 0.7 })

@@ -20,7 +20,7 @@ function UnseenPrizes.Gold()
 end
 
 -- Call this when AttentionGate is free. Shows the next prize. Returns false if there is none.
-function UnseenPrizes.Show()
+function UnseenPrizes.ShowNext()
   local league = LeagueManager.Instance -- nil while the league is disabled
   if league and league.HasUnseenPrize then
     league:ShowUnseenPrize()

@@ -15,12 +15,12 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
--- Shows the goals in centred rows of `columns` icons, scaled to fit. Returns the height that they need.
-function Goals.Show(panel, goals, targets, columns, width, height)
+-- Shows the goals in centred rows of `columns` icons, scaled to fit. Returns the maxHeight that they need.
+function Goals.Show(panel, goals, targets, columns, maxWidth, maxHeight)
   local count = math.min(#targets, Places)
   columns = math.max(math.min(columns, count), 1)
   local rows = math.max(math.ceil(count / columns), 1)
-  local scale = math.min(Largest, width / (columns * Width), height / (rows * Height))
+  local scale = math.min(Largest, maxWidth / (columns * Width), maxHeight / (rows * Height))
   for number = 1, Places do
     local slot, target = Slot(goals, number), targets[number]
     slot:SetActive(target ~= nil)
@@ -37,6 +37,6 @@ function Goals.Show(panel, goals, targets, columns, width, height)
   return rows * Height * scale
 end
 
-function Goals.ShowInRow(panel, goals, targets, height) Goals.Show(panel, goals, targets, Places, 760, height or Height) end
+function Goals.ShowInRow(panel, goals, targets, maxHeight) Goals.Show(panel, goals, targets, Places, 760, maxHeight or Height) end
 
 return Goals

@@ -42,7 +42,7 @@ function Stock.Show(panel, button, item, chosen)
 end
 
 -- Returns true if the player can use the item now. Otherwise shows the reason, or offers the item for sale.
-function Stock.Ask(button, item, onBought)
+function Stock.EnsureAvailable(button, item, onBought)
   if Stock.IsLocked(item) then
     UIManager.Instance:Open("PanelTutorialLockedTips", { button = button, level = Stock.RequiredLevel(item) })
   elseif Stock.Count(item) < 1 then

@@ -3,7 +3,7 @@
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/FxObject.h"
 
-Ref<FacilityBase> FacilityFx_RemodelData::Remodel() const { return RemodelAs<FacilityFx>(); }
+Ref<FacilityBase> FacilityFx_RemodelData::Remodel() const { return CreateFacility<FacilityFx>(); }
 
 void FacilityFx::copyFromImpl(const FacilityRemodelData& remodelData) {
   if (!isFixed || !dynamic_cast<const FacilityFx_RemodelData*>(&remodelData)) return;

@@ -7,6 +7,7 @@ class FacilityFx : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
   PROPERTY const std::string& fxName() const { return drawObjName; }
+  /// Only stores the name. LoadDrawObject(name) also loads the effect.
   void SetFxName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
@@ -16,7 +17,7 @@ class FacilityFx : public FacilityBase {
 
  protected:
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   void StartEffectIfDue();

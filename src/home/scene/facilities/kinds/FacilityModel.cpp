@@ -13,7 +13,7 @@ constexpr float ModelScale = 5;
 
 // ---- The model.
 
-Ref<FacilityBase> FacilityModel_RemodelData::Remodel() const { return RemodelAs<FacilityModel>(); }
+Ref<FacilityBase> FacilityModel_RemodelData::Remodel() const { return CreateFacility<FacilityModel>(); }
 
 void FacilityModel::copyFromImpl(const FacilityRemodelData& remodelData) {
   auto* record = dynamic_cast<const FacilityModel_RemodelData*>(&remodelData);

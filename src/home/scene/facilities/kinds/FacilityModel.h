@@ -12,6 +12,7 @@ class FacilityModel : public FacilityBase {
   using FacilityBase::LoadDrawObject;
   using FacilityBase::PlayAnimation;
   PROPERTY const std::string& modelName() const { return drawObjName; }
+  /// Only stores the name. LoadDrawObject(name) also loads the model.
   void SetModelName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
@@ -21,18 +22,20 @@ class FacilityModel : public FacilityBase {
   void SetModelDegree(float degree) { modelDegree = degree; }
   void ApplyModelDegree();
   void SetModelShadowVisible(bool isShown);
+  /// Uses only `animName`: models have no skins, and their animator decides which animations loop.
   void PlayAnimation(const std::string& animName, bool isFast, ELoopOption loopOption,
                      const std::string& skin) override;
   bool IsPlayingAnimation(const std::string& name) const override;
   bool IsAnimationLooping() const override;
   void ModelIdleReset();
+  /// Advances the animation by one frame.
   void UpdateAnimator();
 
  protected:
   void OnFrame() override;
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
   bool InitImpl() override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   void CreateModel();

@@ -2,7 +2,7 @@
 
 #include "engine/draw/SpriteDrawing.h"
 
-Ref<FacilityBase> FacilitySimple_RemodelData::Remodel() const { return RemodelAs<FacilitySimple>(); }
+Ref<FacilityBase> FacilitySimple_RemodelData::Remodel() const { return CreateFacility<FacilitySimple>(); }
 
 void FacilitySimple::copyFromImpl(const FacilityRemodelData& remodelData) {
   auto* record = dynamic_cast<const FacilitySimple_RemodelData*>(&remodelData);

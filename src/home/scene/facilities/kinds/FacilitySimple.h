@@ -10,7 +10,7 @@ class FacilitySimple : public FacilityBase {
  protected:
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   AUTHORED std::vector<Ref<SpriteDrawing>> otherDrawObjects;

@@ -15,7 +15,7 @@ constexpr float FastForward = 10;  // advancing by this many seconds reaches the
 
 // ---- The skeleton.
 
-Ref<FacilityBase> FacilitySpine_RemodelData::Remodel() const { return RemodelAs<FacilitySpine>(); }
+Ref<FacilityBase> FacilitySpine_RemodelData::Remodel() const { return CreateFacility<FacilitySpine>(); }
 
 void FacilitySpine::copyFromImpl(const FacilityRemodelData& remodelData) {
   auto* record = dynamic_cast<const FacilitySpine_RemodelData*>(&remodelData);

@@ -11,6 +11,7 @@ class FacilitySpine : public FacilityBase {
   using FacilityBase::LoadDrawObject;
   using FacilityBase::PlayAnimation;
   PROPERTY const std::string& spineName() const { return drawObjName; }
+  /// Only stores the name. LoadDrawObject(name) also loads the skeleton.
   void SetSpineName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
@@ -24,12 +25,13 @@ class FacilitySpine : public FacilityBase {
   PROPERTY const std::vector<std::string>& IdleAnimationNames();
   void refreshIdleAnimationNames();
   void SetSpineMaterialsColor(Colour colour);
+  /// Forgets the cached material properties. The drawings keep their colours.
   void ClearMPB();
 
  protected:
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
   void DoClickPopImpl() override;
 
  private:

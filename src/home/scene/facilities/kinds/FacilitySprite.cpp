@@ -4,7 +4,7 @@
 #include "home/scene/facilities/FacilityHelper.h"
 #include "services/audio/WwiseAudioManager.h"
 
-Ref<FacilityBase> FacilitySprite_RemodelData::Remodel() const { return RemodelAs<FacilitySprite>(); }
+Ref<FacilityBase> FacilitySprite_RemodelData::Remodel() const { return CreateFacility<FacilitySprite>(); }
 
 bool FacilitySprite_RemodelData::IsInitialZeroStyle() const {
   return !IsFixed() && FacilityHelper::IsFacilityNameOld(DrawObjectName());

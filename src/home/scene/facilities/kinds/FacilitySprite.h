@@ -6,6 +6,7 @@ class FacilitySprite : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
   PROPERTY const std::string& spriteName() const { return drawObjName; }
+  /// Only stores the name. LoadDrawObject(name) also loads the sprite.
   void SetSpriteName(const std::string& name) { drawObjName = name; }
   PROPERTY bool flipX() const { return selfFlipX; }
   PROPERTY Ref<Tracked> DrawObject() const override;
@@ -18,7 +19,7 @@ class FacilitySprite : public FacilityBase {
  protected:
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   AUTHORED Ref<SpriteDrawing> drawObject;

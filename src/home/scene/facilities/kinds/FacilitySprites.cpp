@@ -21,7 +21,7 @@ void SubFacilityItemConfig::CopyTo(FacilitySprites::SubSpriteFacilityConfig& con
     }
 }
 
-Ref<FacilityBase> FacilitySprites_RemodelData::Remodel() const { return RemodelAs<FacilitySprites>(); }
+Ref<FacilityBase> FacilitySprites_RemodelData::Remodel() const { return CreateFacility<FacilitySprites>(); }
 
 bool FacilitySprites_RemodelData::IsInitialZeroStyle() const {
   auto styled = std::ranges::find_if(Configs(), FacilityHelper::IsRepairableForFacilityPrefixName,
@@ -71,7 +71,7 @@ void FacilitySprites::EndConstructFx() {
 // ---- Style, visibility and colour.
 
 void FacilitySprites::SetDrawIndex(const std::string& selected) {
-  StoreStyle(selected);
+  StoreStyleAndUpdateLamps(selected);
   for (const SubSpriteFacilityConfig& config : Configs) {
     if (!FacilityHelper::IsRepairableForFacilityPrefixName(config.SpriteNamePrefix)) continue;
     const std::string name = isFixed ? config.SpriteNamePrefix : config.SpriteNamePrefix + selected;

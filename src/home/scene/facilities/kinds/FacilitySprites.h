@@ -14,10 +14,12 @@ class FacilitySprites : public FacilityBase, public IParentFacilityItem {
   PROPERTY const Table<std::string, Ref<SubAtlasFacilityItem>>& SubFacilityItemDict();
   Ref<SubAtlasFacilityItem> FindFacilityItem(const std::string& subFacGUID);
   void SetDrawIndex(const std::string& selected) override;
+  /// Returns true if the facility is broken, or one of its sprites shows the broken state.
   bool IsTrash() const override;
   /// Only fades `otherDrawObjects`, not the sprites of the groups.
   void DoFadeAlpha(float alpha, float duration) override;
   void EndConstructFx() override;
+  /// Removes the facility's sprites from the items that RegionManager can find.
   void DoBeforeDestroy() override;
 
   std::vector<SubSpriteFacilityConfig> Configs;
@@ -25,7 +27,7 @@ class FacilitySprites : public FacilityBase, public IParentFacilityItem {
  protected:
   void copyFromImpl(const FacilityRemodelData& remodelData) override;
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   template <class F>

@@ -39,21 +39,21 @@ std::string SubAtlasFacilityItem::GetGUIDPrefix(int& order) const {
 
 void SubAtlasFacilityItem::ShowConstructFx(const std::string& fxName, float delay, Vector3, float, bool,
                                            Callback<void()> onComplete) {
-  if (FxManager::RefusesConstructEffects()) return onComplete();
+  if (FxManager::IsEndingConstructEffects()) return onComplete();
   spRender->SetEnabled(false);
-  const int play = ++_lastEffectNumber;
-  _runningEffects.Set(play, {std::move(onComplete), nullptr});
+  const int effectNumber = ++_lastEffectNumber;
+  _runningEffects.Set(effectNumber, {std::move(onComplete), nullptr});
   MarlowFramework::FrameTimerExtensions::AttachTimer(
-      this, delay, [this, play, fxName] { ShowConstructFxPrivate(play, fxName); }, true);
+      this, delay, [this, effectNumber, fxName] { ShowConstructFxPrivate(effectNumber, fxName); }, true);
 }
 
-void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& fxName) {
-  if (!_runningEffects.Has(play)) return;  // don't start: EndConstructFx() was called during the delay
+void SubAtlasFacilityItem::ShowConstructFxPrivate(int effectNumber, const std::string& fxName) {
+  if (!_runningEffects.Has(effectNumber)) return;  // don't start: EndConstructFx() was called during the delay
   Ref<FxObject> fx = fxName.starts_with("duang_common") ? PlayDuangEffect(fxName) : PlaySpineEffect(fxName);
-  if (!fx) return OnConstructFxComplete(play);
-  _runningEffects[play].fx = fx;
-  fx->OnComplete = [self = Ref(this), play] {
-    if (self) self->OnConstructFxComplete(play);
+  if (!fx) return OnConstructFxComplete(effectNumber);
+  _runningEffects[effectNumber].fx = fx;
+  fx->OnComplete = [self = Ref(this), effectNumber] {
+    if (self) self->OnConstructFxComplete(effectNumber);
   };
 }
 
@@ -90,10 +90,10 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
   return fx;
 }
 
-void SubAtlasFacilityItem::OnConstructFxComplete(int play) {
-  if (!_runningEffects.Has(play)) return;
-  const Callback<void()> onComplete = _runningEffects[play].onComplete;
-  _runningEffects.Remove(play);
+void SubAtlasFacilityItem::OnConstructFxComplete(int effectNumber) {
+  if (!_runningEffects.Has(effectNumber)) return;
+  const Callback<void()> onComplete = _runningEffects[effectNumber].onComplete;
+  _runningEffects.Remove(effectNumber);
   transDataSaver.LoadTransformData(GetTransform());
   spRender->SetEnabled(true);
   DoFadeAlpha(1, FacilityHelper::AtOnce);
@@ -101,9 +101,9 @@ void SubAtlasFacilityItem::OnConstructFxComplete(int play) {
 }
 
 void SubAtlasFacilityItem::EndConstructFx() {
-  for (int play : _runningEffects.Keys()) {
-    Ref<FxObject> fx = _runningEffects.Get(play).fx;
-    OnConstructFxComplete(play);
+  for (int effectNumber : _runningEffects.Keys()) {
+    Ref<FxObject> fx = _runningEffects.Get(effectNumber).fx;
+    OnConstructFxComplete(effectNumber);
     if (fx) FxManager::Instance()->QuickDisposeFx(fx);
   }
 }

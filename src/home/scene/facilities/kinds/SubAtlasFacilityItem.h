@@ -13,8 +13,8 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
   PROPERTY std::string FacilityFullGUID() const override;
   /// Only stores the style. The facility loads the sprite.
   void SetDrawIndex(const std::string& selected) override;
-  /// `posOffset`, `durationOffset` and `isShowFade` are ignored: single sprites don't slide or fade.
-  void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
+  /// `slideStart`, `slideSeconds` and `isShowFade` are ignored: single sprites don't slide or fade.
+  void ShowConstructFx(const std::string& fxName, float delay, Vector3 slideStart, float slideSeconds, bool isShowFade,
                        Callback<void()> onComplete) override;
   /// Ends all current and delayed effects immediately, and calls their callbacks.
   void EndConstructFx();
@@ -32,10 +32,10 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
     Callback<void()> onComplete;
     Ref<FxObject> fx;  // null while the effect is delayed
   };
-  void ShowConstructFxPrivate(int play, const std::string& fxName);
+  void ShowConstructFxPrivate(int effectNumber, const std::string& fxName);
   Ref<FxObject> PlayDuangEffect(const std::string& fxName);
   Ref<FxObject> PlaySpineEffect(std::string fxName);
-  void OnConstructFxComplete(int play);
+  void OnConstructFxComplete(int effectNumber);
 
   FacilityTransformSaver transDataSaver;
   Table<int, Play> _runningEffects;

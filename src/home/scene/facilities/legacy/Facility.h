@@ -31,36 +31,45 @@ class Facility : public FacilityBase {
   /// because it only finds facilities that belong to a region.
   static void EndConstructEffects();
 
+  /// Loads the drawing of the type FacilityDrawType: a sprite, model, skeleton or effect.
   void LoadSprite();
   void LoadSprite(const std::string& atlasName, const std::string& spriteName);
   void LoadDrawObject(const std::string& objName) override;
   void GenerateRepeatSprite();
   void SetOtherFacilitySpriteRenders(const std::vector<Ref<SpriteDrawing>>& renderers);
   void DoFadeAlpha(float alpha, float duration) override;
+  /// Returns the current style, not the name of its sprite.
   PROPERTY const std::string& CurrentSpriteSelect() const;
+  /// Returns true if the facility is broken, or shows a sprite of the broken state.
   bool IsTrash() const override;
 
   void SetModelShadowVisible(bool isShown);
   void ApplyModelDegree();
   void ModelIdleReset();
+  /// Advances the model's animation by one frame.
   void UpdateAnimator();
   void PlayAnimation(const std::string& animationName, bool isFast, ELoopOption loopOption,
                      const std::string& skinName) override;
   void PlayAnimationModel(const std::string& animationName);
   void PlayAnimationSpine(const std::string& animationName, bool isFast, ELoopOption loopOption,
                           const std::string& skinName);
+  /// Only checks the model's animation. Always returns false for skeletons.
   bool IsPlayingAnimation(const std::string& animationName) const override;
 
+  /// Returns true if the facility has a repair and its region is unlocked, even after the repair.
   bool IsRepairable() const override;
   void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
                            Callback<void(bool)> onRepairComplete) override;
+  /// Records the style as owned and selected, and reports this change. Doesn't show the style.
   void BuyFacility(const std::string& selected) override;
   void InheritParentRepairData(Ref<RepairData> parentRepairData) override;
   void OnClick() override;
   void DoChosenPop() override;
 
+  /// True if the boxes that represent the facility in layout tools are shown.
   PROPERTY bool IsVirtualBoxVisible() const;
   void SetIsVirtualBoxVisible(bool isShown);
+  /// Adds a box that represents the facility in layout tools.
   void AddVirtualBoxModel(Ref<VirtualBoxModel> model);
 
   DrawType FacilityDrawType = DrawType::Atlas;
@@ -85,7 +94,7 @@ class Facility : public FacilityBase {
   void OnFrame() override;
   bool InitImpl() override;
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
   void DoClickPopImpl() override;
   void PreviewConstructFx() override;
 

@@ -20,7 +20,7 @@ std::vector<Ref<IFacilityItem>> ParentAtlasFacility::GetChildFacilityItems() con
 }
 
 void ParentAtlasFacility::SetDrawIndex(const std::string& selected) {
-  StoreStyle(selected);
+  StoreStyleAndUpdateLamps(selected);
   for (const SubSpriteFacilityConfig& config : Configs) {
     if (!FacilityHelper::IsRepairableForFacilityPrefixName(config.SpriteNamePrefix)) continue;
     const std::string name = config.SpriteNamePrefix + (NeedChangeIndex ? selected : "");
@@ -55,8 +55,8 @@ void ParentAtlasFacility::RefreshColorImpl(bool) {
     }
 }
 
-void ParentAtlasFacility::SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) {
-  Facility::SetVisibleImpl(pIsVisible, notUpdateIndex);
+void ParentAtlasFacility::SetVisibleImpl(bool pIsVisible, bool withoutStoring) {
+  Facility::SetVisibleImpl(pIsVisible, withoutStoring);
   for (Ref<SubAtlasFacilityItem> item : Items()) SetRendererVisible(item->spRender, pIsVisible);
 }
 

@@ -16,6 +16,7 @@ class ParentAtlasFacility : public Facility, public IParentFacilityItem {
   void SetDrawIndex(const std::string& selected) override;
   /// Returns true if the facility is broken: it has the trash style, or its last item shows a sprite of that style.
   bool IsTrash() const override;
+  /// Returns the sprites of all groups.
   std::vector<Ref<IFacilityItem>> GetChildFacilityItems() const override;
   void EndConstructFx() override;
 
@@ -24,7 +25,7 @@ class ParentAtlasFacility : public Facility, public IParentFacilityItem {
 
  protected:
   void RefreshColorImpl(bool isIncludeChildren) override;
-  void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
+  void SetVisibleImpl(bool pIsVisible, bool withoutStoring) override;
 
  private:
   /// Returns the items that exist and have a drawing.

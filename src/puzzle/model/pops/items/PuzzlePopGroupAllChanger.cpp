@@ -45,11 +45,11 @@ void PuzzlePopGroupAllChanger::PopInternal(const ::PopBlockList& list, Callback<
   float delay = EliminateConfiguration::Instance()->ItemAllEffectProperty.PopDelay;
   int turn = 0;
   for (PuzzleBlockInstance* block : blocks)
-    FrameLogicTimer::Instance()->StartTimer(++turn * delay, [this, block] { PopChanged(*block); });
+    FrameLogicTimer::Instance()->StartTimer(++turn * delay, [this, block] { PopChangedPiece(*block); });
   postFinishCB();
 }
 
-void PuzzlePopGroupAllChanger::PopChanged(PuzzleBlockInstance& block) {
+void PuzzlePopGroupAllChanger::PopChangedPiece(PuzzleBlockInstance& block) {
   if (PopOneBlock(block, true, true).popResult != PopResult::NotPop) return;
   if (block.StayingNode) block.StayingNode->SceneNode->DestroyItemAllReadyEff();
 }

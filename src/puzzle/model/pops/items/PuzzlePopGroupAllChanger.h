@@ -18,5 +18,5 @@ class PuzzlePopGroupAllChanger : public PuzzlePopGroupItemAll {
 
  private:
   static NodeType GetChangeToTypeTemplate(PuzzleNodeInstance& itemNode);
-  void PopChanged(PuzzleBlockInstance& block);
+  void PopChangedPiece(PuzzleBlockInstance& block);
 };

@@ -14,12 +14,14 @@ class PuzzlePopGroupColorManager : public SimpleSingleton<PuzzlePopGroupColorMan
   NodeValue GetAllColorMaxNodeValue(PuzzleBlockInstance& block);
   NodeValue GetAllColorRandNodeValue(PuzzleBlockInstance& block);
   void RemoveFromNodeValueList(NodeValue value);
+  /// Counts the pieces of each colour on the board of `block`. Leaves out reserved colours.
   void FreshNodeLists(PuzzleBlockInstance& block);
+  /// True if a colour with this number of pieces can be chosen. Reserves nothing.
   static bool Accept(int count);
 
  private:
   static constexpr int Colours = static_cast<int>(NodeValue::Count);
-  NodeValue Take(int colour);
+  NodeValue Reserve(int colour);
 
   std::array<bool, Colours> _popingValues{};
   std::vector<int> _nodeCounts = std::vector<int>(Colours);

@@ -16,6 +16,7 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
  protected:
   void PutSourceStateInPopMethod() override;
   void StartPop() override;
+  /// True if the piece that was swapped with the rainbow ball pops, too.
   PROPERTY virtual bool putOtherInPopList() const = 0;
   virtual void PreparePop(Callback<void()> prepareFinishCB);
   virtual void StartRay(Callback<void()> prepareFinishCB);

@@ -12,7 +12,7 @@
 
 namespace {
 
-bool IsBomb(PuzzlePopGroup* group) {
+bool IsBombBlast(PuzzlePopGroup* group) {
   auto* item = dynamic_cast<PuzzlePopGroupItem*>(group);
   return item && item->pattern == PopPattern::Area;
 }
@@ -73,7 +73,7 @@ void PuzzlePopGroupPlane::PostPop(Callback<void()> done) {
   if (_gamePlane) _gamePlane->PlayPopEffect();
   PlaneUtility::RemoveTargetingBlock(*_targetBlock);
   if (!_carryingPopGroups.empty()) {
-    NodeType load = IsBomb(_carryingPopGroups.front()) ? NodeType::Area3 : NodeType::H1;
+    NodeType load = IsBombBlast(_carryingPopGroups.front()) ? NodeType::Area3 : NodeType::H1;
     PuzzleGameMain::PuzzleScene()->PlaneEventMag()->CollectItem(load, _targetBlock->SceneBlock->GetTransform(), false);
   }
   for (PuzzlePopGroup* group : _carryingPopGroups) {
@@ -82,7 +82,7 @@ void PuzzlePopGroupPlane::PostPop(Callback<void()> done) {
     group->SetID(ID());
     group->SetTriggerPopingMethod(&mPoppingMethod);
     if (group->CanPop()) group->Pop();
-    if (IsBomb(group)) GamePuzzleNodeItemArea::ShowPopEffect(*_targetBlock);
+    if (IsBombBlast(group)) GamePuzzleNodeItemArea::ShowPopEffect(*_targetBlock);
   }
   done();
 }

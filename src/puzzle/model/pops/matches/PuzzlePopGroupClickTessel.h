@@ -12,6 +12,7 @@ class PuzzlePopGroupClickTessel : public PuzzlePopGroup {
   PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger, PuzzleBlockInstance& dstBlock);
 
   PuzzlePopGroupType GroupType() const override;
+  /// True if the match, or the special piece, can pop now.
   bool CanPop() override;
   /// True if the piece is part of a match, even if some pieces of the match are still falling. Also true for a special
   /// piece.

@@ -19,6 +19,7 @@ class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor 
   void PlayMerge(Callback<void()> done);
   void OnMergeDone(Callback<void()> done);
   void CreateItem(NodeKey& key);
+  /// Unlocks the cells. OnMergeDone() has already created the special piece.
   void OnPopFinish(Callback<void()> done);
 
   BlockList _popBlockList;

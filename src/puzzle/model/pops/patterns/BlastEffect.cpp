@@ -24,7 +24,7 @@ BlastType BlastEffect::GetBlastType(PuzzleBlockInstance& block, BlastType pullBl
 }
 
 BlastEffect::Swing BlastEffect::GetBlastAniParameter(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerBlock,
-                                                     bool shouldLock, BlastType blastType) const {
+                                                     bool shouldPop, BlastType blastType) const {
   const EliminateConfiguration& settings = *EliminateConfiguration::Instance();
   FastVector2Int way = bi.Coord - triggerBlock.Coord;
   float distance = std::abs(way.x) + std::abs(way.y);
@@ -37,7 +37,7 @@ BlastEffect::Swing BlastEffect::GetBlastAniParameter(PuzzleBlockInstance& bi, Pu
   float side = (way.x < 0) - (way.x > 0);
   Swing swing{settings.BlastUnpopTime, Vector3(way.x, way.y, 0) * (outwards / distance),
               settings.BlastMaxRotation * (side * outwards / settings.TotalSwingDistance), settings.BlastUnpopPosCurve};
-  if (blastType == BlastType::Normal && shouldLock) {
+  if (blastType == BlastType::Normal && shouldPop) {
     std::vector<CurveKey> keys = settings.BlastPostionCurve.Keys();
     if (!keys.empty() && force != 0) keys.back().value = 1 - (settings.TotalSwingDistance - force) / force;
     swing.curve = Curve(std::move(keys));

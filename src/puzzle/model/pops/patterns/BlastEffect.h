@@ -18,11 +18,12 @@ class BlastEffect {
     Curve curve;
   };
 
+  /// `name` selects the strength of the blast in EliminateConfiguration.
   void Init(const std::string& name, PopPattern patttern, EliminateType eliminateType);
   bool IsPullBlast() const;
   bool HaveBlast() const;
   BlastType GetBlastType(PuzzleBlockInstance& block, BlastType pullBlastType) const;
-  Swing GetBlastAniParameter(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerBlock, bool shouldLock,
+  Swing GetBlastAniParameter(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerBlock, bool shouldPop,
                              BlastType blastType) const;
   /// For the trigger cell, calls `finishCallback` at once. For other cells, calls it after the animation, but only if
   /// `shouldPop` is set.

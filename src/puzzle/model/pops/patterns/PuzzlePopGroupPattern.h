@@ -35,6 +35,7 @@ class PuzzlePopGroupPattern : public PuzzlePopGroup {
   /// Fills `mInfo` and `_lockedBlocks` with the cells of the pattern.
   void GetPopListInfo();
   Routine ExecutePop();
+  /// Hits one cell, and animates its neighbours. Returns true if the cell stops the line of a rocket.
   bool PopFirstNode(PuzzleBlockInstance& block);
   /// Only plays the blast animation. The piece isn't hit.
   void SinglePopExtra(PuzzleBlockInstance& block, BlastType blastType);

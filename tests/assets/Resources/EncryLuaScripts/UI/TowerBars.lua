@@ -17,7 +17,7 @@ function TowerBars:Awake()
     if self.isBuilt ~= nil then return end
     self.isBuilt = false
     self.behaviour:StartRoutine(function()
-      self:Build()
+      self:BuildReachedFloors()
       self.isBuilt = true
     end)
   end)
@@ -72,7 +72,7 @@ local function Show(index, state)
 end
 
 -- Stores each step before showing it. If the player leaves in between, they miss an animation, but get no gift twice.
-function TowerBars:Build()
+function TowerBars:BuildReachedFloors()
   while true do
     local tower = PocketBuildingActivity.ActIns
     local index = tower and tower:GetCanSceneUnlockAnyFloor() or -1
@@ -80,11 +80,11 @@ function TowerBars:Build()
     local there = false
     PocketBuildingSceneLocator.GetService():ScrollToFloor(index, ScrollSeconds, function() there = true end)
     while not there do coroutine.yield() end
-    self:BuildFloor(PocketBuildingActivity.GetLayerConf():GetPocketLayerInfoData(index))
+    self:BuildReachedSteps(PocketBuildingActivity.GetLayerConf():GetPocketLayerInfoData(index))
   end
 end
 
-function TowerBars:BuildFloor(floor)
+function TowerBars:BuildReachedSteps(floor)
   for state, step in ipairs(Steps) do
     local tower = PocketBuildingActivity.ActIns -- read again, because a save from the server replaces all live events
     if not tower or tower.Data.StepScore < floor[step] then return end

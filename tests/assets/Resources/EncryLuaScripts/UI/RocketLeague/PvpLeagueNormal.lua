@@ -15,7 +15,7 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowText(ui.Button_Start, "UI_Common_START")
   self:Click(ui.Button_Start, self.Play)
   self:Listen("OnSecond", self.ShowTime)
-  self:Listen("OnEvtLoadPvpItemSprite", self.ShowFace)
+  self:Listen("OnEvtLoadPvpItemSprite", self.ShowMemberPicture)
   self:ShowTime()
   self:ShowGroup()
 end
@@ -68,7 +68,7 @@ function PvpLeagueNormal:MakeRow(place, member)
 end
 
 -- Shows a member's picture after it was downloaded.
-function PvpLeagueNormal:ShowFace(data)
+function PvpLeagueNormal:ShowMemberPicture(data)
   for place, member in ipairs(self.members) do
     if member.AvatarUrl == data.AvatarUrl then self.rows[place]:Child("Root/Slot/Face"):Get(Image):SetSprite(data.AvaterSprite) end
   end
@@ -114,11 +114,11 @@ function PvpLeagueNormal:AnimateRank()
   local from, score = self:UpdateSeenRank(place)
   self:WithList(function(list)
     if from == place then return self:ScrollTo(list, place) end
-    local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):GetTransform(), at + 1) end
-    list:RegeisterFun(ShowPlace)
+    local function ShowPlaceNumber(row, at) self:Show(row:Object():Child("Root/Place"):GetTransform(), at + 1) end
+    list:RegeisterFun(ShowPlaceNumber)
     list:DoMoveAniamtion(from, place, score, self.members[place + 1].Score)
     local climber = list:Object():Child(list:Object():ChildCount() - 1) -- animated copy of the player's row
-    ShowPlace(climber:GetTransform(), from)
+    ShowPlaceNumber(climber:GetTransform(), from)
     self:Show(climber:Child("Root/Score"):GetTransform(), score)
   end)
 end

@@ -10,7 +10,7 @@ class RichText;
 
 /// A window of an outside service, in front of the game. It has a text and a few buttons, and each button closes it.
 /// While it's open, the game is silent and receives no touches and no keys.
-class ServiceCard : public Component {
+class ServiceDialog : public Component {
  public:
   struct Choice {
     std::string text;
@@ -21,7 +21,7 @@ class ServiceCard : public Component {
   /// by themselves.
   static bool CanOpen();
   static void SetCanOpen(bool can);
-  static Ref<ServiceCard> Open(const std::string& text, const std::vector<Choice>& choices);
+  static Ref<ServiceDialog> Open(const std::string& text, const std::vector<Choice>& choices);
   void SetText(const std::string& text);
 
  protected:

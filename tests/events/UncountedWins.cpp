@@ -16,7 +16,7 @@ namespace {
 /// Tests with four live events. Each has a run that only the server knows. So if the game starts without an answer from
 /// the server, none of them has a run. Three of the events are in the calendar sheet, so they exist even then. The
 /// fourth event isn't in the sheet, so it doesn't exist then.
-class UnreportedWinsTest : public EventsTest {
+class UncountedWinsTest : public EventsTest {
  public:
   static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
   static constexpr const char* Ids[] = {ActivityManager::LANTERN, ActivityManager::Flower, ActivityManager::SAFEBOX,
@@ -79,6 +79,7 @@ class UnreportedWinsTest : public EventsTest {
     won = _wonInCopy;
   }
 
+  /// Returns how much the wins have added to each of the four events.
   static std::tuple<int, int, int, int> CountedWins() {
     return {Events()->GetActivity(Ids[0])->GetTotalProgress(),
             Events()->GetActivity<FlowerActivity>(Ids[1])->GetFlowerProgress(),
@@ -93,8 +94,8 @@ class UnreportedWinsTest : public EventsTest {
   int _wonInCopy = 0;
 };
 
-TEST_F(UnreportedWinsTest, WinsCountOncePerEventWhenServerReportsLate) {
-  using Me = UnreportedWinsTest;
+TEST_F(UncountedWinsTest, WinsCountOncePerEventWhenServerReportsLate) {
+  using Me = UncountedWinsTest;
   const std::pair<const char*, void (Me::*)()> deeds[] = {{"wins", &Me::Win},
                                                           {"dies winning", &Me::DieInTheLastBonus},
                                                           {"dies", &Me::Die},
@@ -119,7 +120,7 @@ TEST_F(UnreportedWinsTest, WinsCountOncePerEventWhenServerReportsLate) {
 }
 
 /// A player without a connection wins many levels before the server answers. The events must count all of them.
-TEST_F(UnreportedWinsTest, AllWinsCountAfterLongOfflinePlay) {
+TEST_F(UncountedWinsTest, AllWinsCountAfterLongOfflinePlay) {
   EndReportedStates();
   for (int level = 0; level < 130; ++level) Win();
   Die();

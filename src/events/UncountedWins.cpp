@@ -1,4 +1,4 @@
-#include "events/UnreportedWins.h"
+#include "events/UncountedWins.h"
 
 #include "Activity.pb.h"
 #include "engine/core/Border.h"
@@ -38,12 +38,12 @@ void Save(const std::vector<LevelResult>& wins) {
 
 /// Passes a stored win to one event. Some events read the won coins from PuzzleResult(), so PuzzleResult() contains the
 /// coins of the stored win during this call.
-void NotifyOneLiveEvent(const std::string& activityId, const LevelResult& won) {
+void NotifyOneLiveEventOfWin(const std::string& activityId, const LevelResult& won) {
   const Ref<ActivityBase> event = ActivityManager::Instance()->GetActivity(activityId);
   if (!event) return;
   int& coins = ConstructManager::Instance()->PuzzleResult().RewardCoin;
   const int ofRunningLevel = std::exchange(coins, won.RewardCoin);
-  Guarded(activityId, [&] { won.NotifyOneLiveEvent(*event); });
+  Guarded(activityId, [&] { won.NotifyOneLiveEventOfWin(*event); });
   coins = ofRunningLevel;
 }
 
@@ -51,7 +51,7 @@ void NotifyOneLiveEvent(const std::string& activityId, const LevelResult& won) {
 
 /// Stores the win for the live events that still wait for the server's answer. If the game is never online, the stored
 /// wins are never deleted. So their number is limited, and they only contain the fields that live events use.
-void UnreportedWins::StoreIfAwaited(const LevelResult& won) {
+void UncountedWins::StoreIfAwaited(const LevelResult& won) {
   std::vector<std::string> awaited = ActivityManager::Instance()->ActivitiesAwaitingServer();
   if (awaited.empty()) return;
   std::vector<LevelResult> wins = Read();
@@ -65,7 +65,7 @@ void UnreportedWins::StoreIfAwaited(const LevelResult& won) {
   Save(wins);
 }
 
-void UnreportedWins::NotifyNewEvents() {
+void UncountedWins::NotifyNewEvents() {
   const std::vector<LevelResult> wins = Read();
   if (wins.empty()) return;
   std::vector<LevelResult> kept = wins;
@@ -77,10 +77,10 @@ void UnreportedWins::NotifyNewEvents() {
   Save(kept);
   for (const LevelResult& won : wins)
     for (const std::string& id : won.Unheard)
-      if (!isAwaited(id)) NotifyOneLiveEvent(id, won);
+      if (!isAwaited(id)) NotifyOneLiveEventOfWin(id, won);
 }
 
-bool UnreportedWins::HasWinFor(const std::string& activityId) {
+bool UncountedWins::HasWinFor(const std::string& activityId) {
   return std::ranges::any_of(Read(),
                              [&](const LevelResult& won) { return std::ranges::count(won.Unheard, activityId); });
 }

@@ -1,4 +1,4 @@
-#include "engine/devices/ServiceCard.h"
+#include "engine/devices/ServiceDialog.h"
 
 #include "engine/devices/Sound.h"
 #include "engine/draw/Camera.h"
@@ -13,8 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr int CardLayer = 31;               // the game's cameras don't draw this layer
-const Vector3 CardPosition{0, 100'000, 0};  // far away, so that the card's camera doesn't see the game
+constexpr int DialogLayer = 31;               // the game's cameras don't draw this layer
+const Vector3 DialogPosition{0, 100'000, 0};  // far away, so that the dialog's camera doesn't see the game
 constexpr int AboveAllCameras = 1000;
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
@@ -32,63 +32,63 @@ Ref<T> AddPart(const std::string& name, Ref<Rectangle> parent, Vector2 place, Ve
 
 }  // namespace
 
-bool ServiceCard::CanOpen() { return canOpen; }
-void ServiceCard::SetCanOpen(bool can) { canOpen = can; }
+bool ServiceDialog::CanOpen() { return canOpen; }
+void ServiceDialog::SetCanOpen(bool can) { canOpen = can; }
 
-Ref<ServiceCard> ServiceCard::Open(const std::string& text, const std::vector<Choice>& choices) {
-  Ref<Rectangle> area = Rectangle::New("ServiceCard", {});
+Ref<ServiceDialog> ServiceDialog::Open(const std::string& text, const std::vector<Choice>& choices) {
+  Ref<Rectangle> area = Rectangle::New("ServiceDialog", {});
   Ref<SceneObject> object = area->Object();
   object->KeepAcrossScenes();
-  area->GetTransform()->SetPosition(CardPosition);
+  area->GetTransform()->SetPosition(DialogPosition);
   object->Add<CanvasScaler>();
   object->Add<PointerCaster>();
   Ref<Camera> eye = SceneObject::Make("Eye", object)->Add<Camera>();
   eye->SetOrder(AboveAllCameras);
-  eye->SetMask(1u << CardLayer);
+  eye->SetMask(1u << DialogLayer);
   eye->SetClearMode(Clearing::DepthOnly);
   object->Add<Canvas>()->SetCamera(eye);
 
   AddPart<Image>("Sheet", area, {}, area->Size())->SetTint(Night);
-  Ref<ServiceCard> card = object->Add<ServiceCard>();
-  card->_text = AddPart<RichText>("Text", area, {0, 120}, {1200, 500});
-  card->_text->SetFontSize(64);
-  card->SetText(text);
+  Ref<ServiceDialog> dialog = object->Add<ServiceDialog>();
+  dialog->_text = AddPart<RichText>("Text", area, {0, 120}, {1200, 500});
+  dialog->_text->SetFontSize(64);
+  dialog->SetText(text);
   const float first = -ButtonStep * static_cast<float>(choices.size() - 1) / 2;
   for (size_t at = 0; at < choices.size(); ++at)
-    card->AddChoice(choices[at], first + ButtonStep * static_cast<float>(at));
-  object->SetLayer(CardLayer, true);
-  return card;
+    dialog->AddChoice(choices[at], first + ButtonStep * static_cast<float>(at));
+  object->SetLayer(DialogLayer, true);
+  return dialog;
 }
 
-void ServiceCard::AddChoice(const Choice& choice, float x) {
+void ServiceDialog::AddChoice(const Choice& choice, float x) {
   Ref<Image> plate = AddPart<Image>("Choice", Rectangle::GetOrAddOn(*this), {x, -260}, ButtonSize);
   plate->SetTint(Slate);
   Ref<RichText> label = AddPart<RichText>("Label", plate->Area(), {}, ButtonSize);
   label->SetFontSize(48);
   label->SetText(choice.text);
   plate->Object()->Add<SeenFirst>();
-  plate->Object()->Add<Button>()->Clicked.Add([card = Ref(this), chosen = choice.chosen] {
-    if (!card) return;
-    card->Object()->Destroy();
+  plate->Object()->Add<Button>()->Clicked.Add([dialog = Ref(this), chosen = choice.chosen] {
+    if (!dialog) return;
+    dialog->Object()->Destroy();
     chosen();
   });
 }
 
-void ServiceCard::SetText(const std::string& text) { _text->SetText(text); }
+void ServiceDialog::SetText(const std::string& text) { _text->SetText(text); }
 
-void ServiceCard::OnEnabled() {
+void ServiceDialog::OnEnabled() {
   sound::Suspend();
   Keys::SetIgnored(true);
 }
 
-void ServiceCard::OnDisabled() {
+void ServiceDialog::OnDisabled() {
   Keys::SetIgnored(false);
   sound::Wake();
 }
 
-/// When the app is resumed, the game turns its sound on before this function is called. The card is still open, so turn
-/// the sound off again.
-void ServiceCard::OnPause(bool isPause) {
+/// When the app is resumed, the game turns its sound on before this function is called. The dialog is still open, so
+/// turn the sound off again.
+void ServiceDialog::OnPause(bool isPause) {
   if (!isPause) sound::Suspend();
 }
 
