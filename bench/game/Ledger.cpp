@@ -33,7 +33,7 @@ std::atomic<Books*> books = nullptr;
 thread_local bool inside = false;
 
 template <class F>
-void RunLockedIfRecording(F work) {
+void LockAndRunIfRecording(F work) {
   if (!books || inside) return;
   inside = true;
   {
@@ -46,7 +46,7 @@ void RunLockedIfRecording(F work) {
 template <class F>
 Holding SumWhere(F matches) {
   Holding all;
-  RunLockedIfRecording([&](Books& open) {
+  LockAndRunIfRecording([&](Books& open) {
     for (const auto& [stack, account] : open.accounts)
       if (matches(stack)) all.bytes += account.now.bytes, all.blocks += account.now.blocks;
   });
@@ -62,7 +62,7 @@ void StartRecording() {
 }
 
 void RecordAllocation(void* block, size_t bytes) {
-  RunLockedIfRecording([&](Books& open) {
+  LockAndRunIfRecording([&](Books& open) {
     Stack stack{};
     backtrace(stack.data(), stack.size());
     Account& account = open.accounts[stack];
@@ -72,7 +72,7 @@ void RecordAllocation(void* block, size_t bytes) {
 }
 
 void RecordFree(void* block) {
-  RunLockedIfRecording([&](Books& open) {
+  LockAndRunIfRecording([&](Books& open) {
     auto entry = open.blocks.extract(block);
     if (!entry) return;
     Holding& now = entry.mapped().account->now;
@@ -95,7 +95,7 @@ Holding HeldBy(const void* function) {
 }
 
 void WriteChanges(FILE* to) {
-  RunLockedIfRecording([&](Books& open) {
+  LockAndRunIfRecording([&](Books& open) {
     for (auto& [stack, account] : open.accounts) {
       const Holding now = account.now, before = std::exchange(account.written, now);
       if (now.bytes == before.bytes && now.blocks == before.blocks) continue;

@@ -22,7 +22,7 @@ std::chrono::duration<double> rasterised{};
 double painting = 0;
 double roomMaking = 0;
 
-void WriteStackTrace() {
+void WriteAllocationStackTrace() {
   int file = std::exchange(traces, -1);  // no recording during this call, because the first backtrace allocates memory
   void* stack[24];
   backtrace_symbols_fd(stack, backtrace(stack, std::size(stack)), file);
@@ -31,7 +31,7 @@ void WriteStackTrace() {
 
 void* CountAllocation(void* memory, size_t size) {
   ++allocations;
-  if (traces >= 0) WriteStackTrace();
+  if (traces >= 0) WriteAllocationStackTrace();
   if (memory) ledger::RecordAllocation(memory, size);
   return memory;
 }
@@ -44,27 +44,27 @@ void* CountFree(void* memory) {
 /// Calls a function of the graphics library that this program replaces. Memory that the library's software rasteriser
 /// allocates during the call isn't counted.
 template <auto Own, class... A>
-void CallUncounted(const char* name, A... arguments) {
+void CallUncounted(const char* libraryFunction, A... arguments) {
   const int64_t before = allocations;
   const int file = std::exchange(traces, -1);
-  static auto real = reinterpret_cast<decltype(Own)>(dlsym(RTLD_NEXT, name));
+  static auto real = reinterpret_cast<decltype(Own)>(dlsym(RTLD_NEXT, libraryFunction));
   real(arguments...);
   allocations = before, traces = file;
 }
 
 template <auto Own, class... A>
-void CallTimedAsAllocation(const char* name, A... arguments) {
+void CallTimedAsAllocation(const char* libraryFunction, A... arguments) {
   roomMaking -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
-  CallUncounted<Own>(name, arguments...);
+  CallUncounted<Own>(libraryFunction, arguments...);
   roomMaking += SecondsOf(CLOCK_THREAD_CPUTIME_ID);
 }
 
 template <auto Own, class... A>
-void CallIfRasterising(const char* name, A... arguments) {
+void CallIfRasterising(const char* libraryFunction, A... arguments) {
   if (!rasterises) return;
   const auto start = std::chrono::steady_clock::now();
   painting -= SecondsOf(CLOCK_THREAD_CPUTIME_ID);
-  CallUncounted<Own>(name, arguments...);
+  CallUncounted<Own>(libraryFunction, arguments...);
   painting += SecondsOf(CLOCK_THREAD_CPUTIME_ID);
   rasterised += std::chrono::steady_clock::now() - start;
 }

@@ -10,7 +10,7 @@ class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
   static void SetIsLock(bool value);
 
   void ProcessBackLogic();
-  /// False only while the back key is locked. During a tutorial this is true, but the key has no effect.
+  /// False while the back key or the whole UI is locked. During a tutorial this is true, but the key has no effect.
   bool CanPressBack() const;
   void ShowExit();
   /// Asks whether to quit, without a button to cancel.

@@ -64,7 +64,7 @@ void ActivityBase::ReadSavedRun(const Protocol::ActivityData& data) {
   if (FailInfo) FailInfo->FailTimeStamp = data.failtimestamp();
 }
 
-void ActivityBase::RestoreEndedRun(const Protocol::ActivityData& run) {
+void ActivityBase::MakeEndedRunCurrent(const Protocol::ActivityData& run) {
   ReadSavedRun(run);
   InitStageList(&run);
 }

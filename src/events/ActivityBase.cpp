@@ -89,7 +89,7 @@ bool ActivityBase::ResumeRun(int joinedSince, int joinedBefore) {
   EndRun();
   std::erase(_endedRuns, run);
   if (run->misc().empty()) run->set_misc(Misc);
-  RestoreEndedRun(*run);
+  MakeEndedRunCurrent(*run);
   return true;
 }
 

@@ -28,8 +28,8 @@ void ActivityEntityBase::Destroy() {
   DestroyActivityListeners();
 }
 
-void ActivityEntityBase::RestoreEndedRun(const Protocol::ActivityData& run) {
-  ActivityBase::RestoreEndedRun(run);
+void ActivityEntityBase::MakeEndedRunCurrent(const Protocol::ActivityData& run) {
+  ActivityBase::MakeEndedRunCurrent(run);
   ReadData();
 }
 

@@ -51,7 +51,7 @@ class ActivityEntityBase : public ActivityBase {
   std::string EntranceId() const;
 
  protected:
-  void RestoreEndedRun(const Protocol::ActivityData& run) override;
+  void MakeEndedRunCurrent(const Protocol::ActivityData& run) override;
   /// Shows what the player has gained for this event by winning a level, on a panel that opens before "SuccessPanel".
   /// Does nothing if the player hasn't joined the run.
   void ShowPreSuccessPanelIfJoined(const std::string& panel, Shared<LevelPanelData> gain) const;

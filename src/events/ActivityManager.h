@@ -171,6 +171,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
  private:
   bool HandleStartPlay(bool skip);
+  /// Returns the open events that are joined automatically, including those that the player had already joined.
   std::vector<Ref<ActivityBase>> AutoJoinAndGetOpenEvents();
   bool CanAutoJoin(const ActivityBase& activity) const;
   bool TryAutoJoin(ActivityBase& activity);

@@ -31,6 +31,7 @@ class FailInfoConfig {
   /// Ends the failure if its time is over. The caller must add the returned lives.
   Recovery TestRecovered();
   int RecoverRestTime() const;
+  /// Ends the failure. Doesn't change the rules.
   void Reset();
 
   bool IsFailed = false;

@@ -107,7 +107,7 @@ class LocalUserData {
   PROPERTY int FetchVersionColdTimeStamp() const;
   void SetFetchVersionColdTimeStamp(int value);
 
-  // ---- Ads. XColdTime(): seconds left. XColdTimeCDSeconds(): the whole cooldown. SetXColdTime(): time when it ends.
+  // ---- Ads. XColdTime() returns the seconds until the cooldown ends. SetXColdTime() sets its end as a time stamp.
   PROPERTY int CurDayAddMovesTimes() const;
   void SetCurDayAddMovesTimes(int value);
   PROPERTY int CurDayFreeMovesTimes() const;

@@ -17,8 +17,8 @@ class UserPaymentManager : public SimpleSingleton<UserPaymentManager> {
   /// Deletes the records of all purchases, not only of gifts.
   void CheatClearGiftRecords();
 
-  /// Returns all purchases if `fromTime` is negative. Otherwise, `fromTime` is a time stamp: sorts the list in UserInfo
-  /// by time, and returns the purchases since then.
+  /// Returns the purchases since `fromTime`, and sorts the list in UserInfo by time. If `fromTime` is negative, returns
+  /// all purchases without sorting them.
   Records GetRecordInTime(int fromTime);
   /// Returns the purchases of products that the shop sheet marks as OnSale.
   Records GetAttrativeRecord(const Records& records) const;

@@ -86,9 +86,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Clears the friends, the player's own id and the list of shared photos.
   void ClearFriendsData();
   /// Requests the friends' levels and the two lists of lives (see below) from the game server.
+  /// If a request fails, this function is called again automatically.
   void RequestFriendLevelsAndLives();
-  /// Requests the friends and the player's own data from the service again, if they are missing. Like
-  /// RequestFriendLevelsAndLives(), it is repeated automatically until there is an answer.
+  /// Requests the friends and the player's own data from the service again, if they are missing. If the list of friends
+  /// can't be loaded, this function is called again automatically.
   void TryLoadFriendsDataAgain();
   /// Returns true if the list of friends is loaded. It may be empty.
   PROPERTY bool HasLoadedFriends() const { return _isSuccessFBAPILoadFriendsList; }

@@ -52,6 +52,7 @@ class KeypadManagerTest : public ScreenTest {
   }
   /// The player presses the back key `times` times. KeypadManager counts the presses of one second and then reacts, so
   /// this waits for its reaction. Returns `ui.did`.
+  /// `ui`: fields of the Lua table `ui`, which say what is open, such as "tutorial = true".
   std::string PressBack(int times, const std::string& ui = "") {
     RunScript("ui = {" + ui + "}", "ui");
     while (times-- > 0)

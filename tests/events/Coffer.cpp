@@ -56,8 +56,7 @@ class CofferTest : public EventsTest {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
     return NewOrder();
   }
-  /// Returns a new order for the safebox. The game only knows this order if the test has pressed the buy button before
-  /// (see PressBuy()).
+  /// Returns a new order for the safebox. Doesn't press the buy button; see PressBuy().
   static Order NewOrder() {
     static int orders = 0;
     Order order{.transactionId = ToText(++orders), .localProductId = "coffer"};

@@ -88,7 +88,7 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
   void GoHome() {
     if (!plays) EnterHome();
   }
-  void ReloadEventData() { Events()->InitActivityData(); }
+  void RecreateEventsFromSave() { Events()->InitActivityData(); }
 };
 
 TEST_F(LevelsInAnyOrderTest, RandomLevelSequenceKeepsEventProgressCorrect) {
@@ -102,7 +102,7 @@ TEST_F(LevelsInAnyOrderTest, RandomLevelSequenceKeepsEventProgressCorrect) {
                                                 {"wins", &Me::Win},
                                                 {"loses", &Me::Lose},
                                                 {"is home", &Me::GoHome},
-                                                {"server", &Me::ReloadEventData},
+                                                {"server", &Me::RecreateEventsFromSave},
                                                 {"dies", &Me::KillGame},
                                                 {"dies winning", &Me::KillGameInLastBonus}};
   std::mt19937 random(7);

@@ -76,7 +76,8 @@ class JsonChanger {
     return *std::next(std::begin(list), Below(std::size(list)));
   }
 
-  /// Adds this value and all values inside it to `known`. `name`: the JSON key of the value.
+  /// Adds this value and the values inside it to `known`: always the first value of a JSON key, later only some values.
+  /// `name`: the JSON key of `value`.
   void CollectValues(const Json& value, const std::string& name) {
     Known& seen = known[name];
     const int place = _count++;

@@ -95,7 +95,7 @@ local function Aim()
   if name and Clock.Time() >= due then return name, point, lesson end
 end
 
-local function TapIfReady()
+local function TapAsPlayerWould()
   if Clock.Time() - last < Pause then return end
   local name, point, lesson = Aim()
   if lesson and name then
@@ -124,7 +124,7 @@ local function TapUntil(goal, isDone)
     if IsUp() then
       local atHome = Scenes.Active() == "ConstructGame"
       if atHome and homeSince == nil then homeSince = Clock.Time() elseif not atHome then homeSince = nil end
-      TapIfReady()
+      TapAsPlayerWould()
     end
     run.Frames(3)
     if Clock.Time() - began > Patience * 10 then

@@ -3,4 +3,4 @@
 --   ./play --offscreen --no-draw --data build/turns --run tests/runs/Turns.lua -- [SEED] [PAIRS]
 -- PAIRS is the number of combinations; default 1000. Prints each combination. Takes 3 minutes.
 local words = require("tests.runs.lib.words").ReadArguments("SEED=1 PAIRS=1000")
-require("tests.runs.lib.turns").PlayCombinations(words.SEED, words.PAIRS)
+require("tests.runs.lib.turns").PlayRandomInterruptions(words.SEED, words.PAIRS)

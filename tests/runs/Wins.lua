@@ -22,7 +22,7 @@ event.Enable("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 
 -- Keeps live events from starting scenes and opening panels. These would interrupt this script, and the player could
--- spend tokens there that CheckWinsAtHome() counts.
+-- spend tokens there that CheckWinsCountedAtHome() counts.
 Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   if onEnd then onEnd(false, name) end
 end)
@@ -39,7 +39,7 @@ local function ChangeServerState(changes) run.CallServer("state", changes) end
 
 -- Checks in the home scene that the live events have counted every win. Waits for the server's answer first, because
 -- some events are only known after it.
-local function CheckWinsAtHome()
+local function CheckWinsCountedAtHome()
   player.PlayUntil(player.IsAtRest)
   if books.Last("silent ") ~= "yes" then
     run.Until("the server's events", function() return ActivityManager.Instance.HasRemoteAnswered end, 60)
@@ -173,7 +173,7 @@ end
 
 run.WaitForHome()
 if books.Count("begun") == 0 then Begin() end
-CheckWinsAtHome()
+CheckWinsCountedAtHome()
 while books.Count("wins ") < count do
   MoveClockToOtherEvents()
   local isSilent = books.Last("silent ") == "yes"
@@ -181,7 +181,7 @@ while books.Count("wins ") < count do
     ChangeServerState('{"faults": {"getactivitystate": null, "getleaguedata": null}}')
     books.Note("silent no")
     event.AdvanceClock(700)
-    CheckWinsAtHome()
+    CheckWinsCountedAtHome()
   end
   local isClockWrong = math.random(4) == 1
   if isClockWrong then SpoilClock() end
@@ -197,6 +197,6 @@ while books.Count("wins ") < count do
     WinWhileBoardMoves()
     Ends[way]()
   end
-  CheckWinsAtHome()
+  CheckWinsCountedAtHome()
 end
 print(books.Count("wins ") .. " wins, each counted once by every live event: it is over")

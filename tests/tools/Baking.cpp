@@ -17,7 +17,7 @@ class Baking : public Scratch {
                                const std::string& other) {
     const fs::path project = Project(), copy = Folder + "/" + tool;
     fs::create_directories(copy);
-    CopyAsLinks(project, copy, file);
+    CopyFolderAsLinksExcept(project, copy, file);
     fs::remove(copy / "tools/baking");
     // Copied and not linked, because the tool finds the project relative to its own file.
     fs::copy(project / "tools/baking", copy / "tools/baking");
@@ -42,13 +42,13 @@ class Baking : public Scratch {
  private:
   /// Makes a copy of the folder `from` that consists of links. Only the tools and the folders that contain `file`
   /// become real folders, so that files in them can be replaced.
-  static void CopyAsLinks(const fs::path& from, const fs::path& to, const fs::path& file) {
+  static void CopyFolderAsLinksExcept(const fs::path& from, const fs::path& to, const fs::path& file) {
     for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
       const fs::path name = entry.path().filename();
       const bool leadsOn = name == *file.begin() && std::next(file.begin()) != file.end();
       if (leadsOn || name == "tools") {
         fs::create_directory(to / name);
-        CopyAsLinks(entry, to / name, leadsOn ? file.lexically_relative(name) : fs::path("none"));
+        CopyFolderAsLinksExcept(entry, to / name, leadsOn ? file.lexically_relative(name) : fs::path("none"));
       } else if (name != file) {
         fs::create_symlink(fs::absolute(entry), to / name);
       }

@@ -208,8 +208,8 @@ void Builder::CheckScripts() const {
   const Released::Version* players = _plan.For == Purpose::Update ? _released.Find(_version) : nullptr;
   ScriptNames{_sources, players ? players->Program : NamesOfProgram()};
   if (players) {
-    CheckProgramKnowsTemplateNames(_sources, players->Program);
-    CheckProgramKnowsSheetNames(SheetTables(_sources).Tables, players->Program);
+    CheckProgramKnowsNamesInTemplates(_sources, players->Program);
+    CheckProgramKnowsNamesInSheets(SheetTables(_sources).Tables, players->Program);
   }
   if (found.errors > 0)
     throw std::runtime_error(fmt::format("unknown names in the scripts: {} (see above){}", found.errors,

@@ -126,6 +126,7 @@ std::pair<float, float> EdgeAbove(std::span<const Run> runs, float Run::* end, f
   return {left * sign, (left + slope * static_cast<float>(runs.size())) * sign};
 }
 
+/// Returns the strip of the columns `from` to `to` that lies in their opaque runs. Its height is 0 if there is none.
 Strip StripInside(std::span<const Run> runs, size_t from, size_t to) {
   const auto part = runs.subspan(from, to - from);
   const auto [lowLeft, lowRight] = EdgeAbove(part, &Run::low, 1);

@@ -78,7 +78,7 @@ void Outputs::DeleteOutdated(const std::string& kept) {
   _changing = false;
 }
 
-/// Stores from what each file was made; if `trusted` is false, the next build makes all files again.
+/// Stores what each file was made from. If `trusted` is false, the next build makes all files again.
 bool Outputs::StoreRecipes(bool trusted) const {
   auto all = _before;
   for (auto [file, made] : _now) all.Set(file, made);

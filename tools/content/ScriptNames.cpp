@@ -80,6 +80,7 @@ class Tokens {
       Skip(length);
     }
   }
+  /// Doesn't move the reading position. Call Skip() afterwards.
   void AddToken(size_t length) { All.push_back({_rest.substr(0, length), _line}); }
 
   std::string_view _rest;

@@ -49,7 +49,7 @@ class Reader {
         if (column.ends_with("ActivityId")) CheckProgramHasEvent(table, record, cell);
         if (table.row == &TypeOf<QuestOperationInfoData>() && column == "MethodName" && !_program.contains(cell))
           ReportMissingInProgram(record, cell);
-        if (!_newer.Empty()) CheckEnumerators(table, at, record);
+        if (!_newer.Empty()) CheckProgramHasEnumerators(table, at, record);
       }
     }
   }
@@ -71,7 +71,7 @@ class Reader {
       record.LogError(Format("the players' program does not have the live event {0}", id));
   }
 
-  void CheckEnumerators(const SheetTable& table, size_t column, const Record& record) const {
+  void CheckProgramHasEnumerators(const SheetTable& table, size_t column, const Record& record) const {
     EachWord(record.cells[column], [&](std::string_view word, size_t) {
       const auto* types = _newer.Find(std::string(word));
       if (types && std::ranges::any_of(
@@ -98,7 +98,7 @@ class Reader {
 
 }  // namespace
 
-void CheckProgramKnowsSheetNames(const std::vector<SheetTable>& tables, const Names& program) {
+void CheckProgramKnowsNamesInSheets(const std::vector<SheetTable>& tables, const Names& program) {
   const Reader reader(program);
   for (const SheetTable& table : tables)
     if (!table.IsOfTexts()) reader.CheckTable(table);

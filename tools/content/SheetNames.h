@@ -9,6 +9,7 @@ namespace content {
 
 /// Logs an error for each name in a sheet that today's program knows, but the released one (`program`) doesn't: live
 /// events, goals, functions, columns and others.
-void CheckProgramKnowsSheetNames(const std::vector<SheetTable>& tables, const std::unordered_set<std::string>& program);
+void CheckProgramKnowsNamesInSheets(const std::vector<SheetTable>& tables,
+                                    const std::unordered_set<std::string>& program);
 
 }  // namespace content

@@ -64,7 +64,7 @@ class Reader {
     }
   }
   void CheckFields(const Json& record, const TypeInfo& type) const {
-    if (record.Is(Kind::List)) return CheckFieldsInOrder(record, type);
+    if (record.Is(Kind::List)) return CheckFieldsWrittenAsList(record, type);
     if (!record.Is(Kind::Table)) return;
     for (const auto& [name, value] : record.AsObject()) {
       const AuthoredField known = AuthoredField::Find(type, nullptr, name);
@@ -75,7 +75,7 @@ class Reader {
   }
   /// Reads fields that are written as a list, in the order of the class. A class with only one field, if that is a
   /// list, is written as this list.
-  void CheckFieldsInOrder(const Json& list, const TypeInfo& type) const {
+  void CheckFieldsWrittenAsList(const Json& list, const TypeInfo& type) const {
     const std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
     if (fields.size() == 1 && fields[0].field->type().kind == Kind::List)
       return CheckValue(list, fields[0].field->type());
@@ -93,7 +93,7 @@ class Reader {
 
 }  // namespace
 
-void CheckProgramKnowsTemplateNames(const Sources& sources, const std::unordered_set<std::string>& program) {
+void CheckProgramKnowsNamesInTemplates(const Sources& sources, const std::unordered_set<std::string>& program) {
   constexpr std::string_view Endings[] = {".prefab", ".scene", ".asset"};
   sources.EachFile([&](const SourceFile& file) {
     if (std::ranges::any_of(Endings, [&](std::string_view ending) { return file.From.ends_with(ending); }))

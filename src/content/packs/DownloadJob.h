@@ -42,7 +42,7 @@ class DownloadJob : public Component {
   void SetErrHandled();
   void Destroy();
 
-  /// True if the file is complete and checked. Stays false after an error or after Stop().
+  /// True if the file is complete and checked. False while the job waits after an error, and after Stop().
   PROPERTY bool isDone() const { return jobStatus == EStatus::Done; }
   PROPERTY bool isStopped() const { return jobStatus == EStatus::Stopped; }
   /// True if all bytes are downloaded, but not checked yet. isDone() is true after the check.
@@ -61,7 +61,7 @@ class DownloadJob : public Component {
   PROPERTY std::string DownloadPath() const;
   PROPERTY std::string semiFilePath() const;
   PROPERTY std::string filePath() const;
-  /// Returns a label for the name of the job's object.
+  /// Returns the part of the object's name that doesn't change with the job's status.
   PROPERTY std::string baseJobName() const;
 
   static constexpr int64_t DownloadBufferSize = 16 << 20;  // bytes per request

@@ -11,6 +11,7 @@ class SoundChooser {
 
   /// Sets a switch of the emitter. Without an emitter, sets a state, which is the same for all emitters.
   void SetSwitchOrState(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
+  /// Forgets which item the container played last. If it plays its items in turn, it starts again with the first one.
   void Reset(const std::string& container) { _turns.Remove(container); }
   /// Returns the sound to play for `name`, which is a sound or a container. The result is a reference to `name` or to a
   /// text in the SoundProject.

@@ -10,7 +10,7 @@
 namespace engine::script {
 namespace {
 
-/// Deleter of the values that MakeSharedValue() creates. ReturnToCpp() reads the type of the value from it.
+/// Deleter of the values that MakeSharedValue() creates. GiveOwnershipToCpp() reads the type of the value from it.
 struct Ending {
   const TypeInfo* type;
   void* at;
@@ -34,7 +34,7 @@ class TrackedItem : public Item {
   bool MatchesClassOf(const Tracked& thing) const { return _class == typeid(thing); }
   bool Owns() const override { return _held != nullptr; }
   void Hold(std::shared_ptr<void> held) { _held = std::move(held); }
-  bool ReturnToCpp(const TypeInfo& holder, void* to) {
+  bool GiveOwnershipToCpp(const TypeInfo& holder, void* to) {
     const auto* given = std::get_deleter<Ending>(_held);
     if (!given || given->type != &holder || !_object) return false;
     holder.drop(to);
@@ -242,9 +242,9 @@ std::shared_ptr<void> MakeSharedValue(const TypeInfo& type, const std::function<
   return std::shared_ptr<void>(made, Ending{&type, made});
 }
 
-bool ReturnToCpp(Item& item, const TypeInfo& holder, void* to) {
+bool GiveOwnershipToCpp(Item& item, const TypeInfo& holder, void* to) {
   auto* thing = dynamic_cast<TrackedItem*>(&item);
-  return thing && thing->ReturnToCpp(holder, to);
+  return thing && thing->GiveOwnershipToCpp(holder, to);
 }
 
 TypedObject MostDerivedObject(const TypeInfo& type, void* at) {

@@ -289,7 +289,7 @@ bool ReadUniquePtr(lua_State* thread, int place, const TypeInfo& type, void* to)
   if (!type.holder || type.holder->hold != Ownership::Owned) return false;
   Item* item = ItemAt(thread, place);
   if (!lua_isnil(thread, place))
-    return item && !IsAlsoHeldByCpp(item->Share(thread, place)) && ReturnToCpp(*item, type, to);
+    return item && !IsAlsoHeldByCpp(item->Share(thread, place)) && GiveOwnershipToCpp(*item, type, to);
   type.drop(to);
   type.make(to);
   return true;

@@ -70,8 +70,8 @@ struct Pointers {
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// Sends the event to the nearest object, from this one upwards, that receives this kind of event.
   static void SendUpwards(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
-  /// Called for each raw event. The second parameter is true if there is a graphic at its position.
-  /// Raised after the UI has handled the event.
+  /// Called for each raw event, after the UI has handled it. The second parameter is true if there is a graphic at the
+  /// event's position.
   static Listeners<void(const RawPointer&, bool)>& RawEvents();
   static void Step();
   static void Clear();

@@ -54,7 +54,7 @@ std::optional<FingerTouch> TouchCamera::TouchOn(Ref<SceneObject> object) {
   return object && found != touches.end() ? std::optional(*found) : std::nullopt;
 }
 
-Vector2 TouchCamera::ScreenPositionOfTouchOn(Ref<SceneObject> object) {
+Vector2 TouchCamera::ScreenPositionOfFingerOn(Ref<SceneObject> object) {
   std::optional<FingerTouch> touch = TouchOn(object);
   return touch ? touch->position : Pointers::Position();
 }
@@ -64,7 +64,7 @@ void TouchCamera::SetClickModeOfCurrentTouch(ClickMode mode) {
 }
 
 void TouchCamera::StepListeningCamera() {
-  if (listening && !listening->IsDestroyed()) listening->Step();
+  if (listening && !listening->IsDestroyed()) listening->ReportGestures();
 }
 
 void TouchCamera::OnEnabled() {
@@ -127,7 +127,7 @@ void TouchCamera::EndTouch(int finger, bool mayClick) {
   if (mayClick && clicks) CallOnComponents(touch.pressed, "OnClick");
 }
 
-void TouchCamera::Step() {
+void TouchCamera::ReportGestures() {
   ReportPinchIfChanged();
   for (size_t at = 0; at < touches.size(); ++at) {
     int finger = touches[at].finger;

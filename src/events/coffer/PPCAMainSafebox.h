@@ -20,7 +20,8 @@ class PPCAMainSafebox : public SafeboxPanel {
   void SetPanelSoundBgm(Ref<SafeboxActivity> coffer);
   void SpineHitAction();
   void PlayHitSoundFx(Ref<SafeboxActivity> coffer);
-  /// Asks whether to buy the safebox, or says that it needs more gold. Doesn't ask if it can't collect more.
+  /// Asks whether to buy the safebox, or says that it needs more gold. If the safebox can't collect more, buys it at
+  /// once, without asking.
   void ApplyClickAction();
   void InsClickAction();
 

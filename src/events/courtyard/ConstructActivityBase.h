@@ -77,7 +77,7 @@ class ConstructActivityBase : public ActivityEntityBase {
   void OpenBonusPanel(int stageId, const std::string& bonusSkin, Callback<void()> onComplete);
   virtual void OnBuyDecCancel() {}
   virtual void OnBuyDecLackOfCoin() {}
-  /// Returns the callback for the end of the screenplay after the last stage. Its bool is true if interrupted.
+  /// Returns the callback for the end of the screenplay after the last stage. It isn't called after an interruption.
   virtual Callback<void(bool, const std::string&)> GetLastStageRewardEndCallBack() { return {}; }
 
  protected:

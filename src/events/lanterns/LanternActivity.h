@@ -51,7 +51,7 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   static void Swell(Ref<FacilityBase> lantern);
   /// Creates the handler that changes the home scene while the event is open.
   void BuildPlotHandler();
-  /// Returns an id that doesn't exist, one above the last, if all stages are rewarded.
+  /// If all stages are rewarded, returns the last id plus one, which doesn't exist.
   int NextStageId() const;
   /// Returns the stage that the player is working on, or the last stage if all are rewarded. Null if there are no
   /// stages.

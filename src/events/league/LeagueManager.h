@@ -23,6 +23,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
 
   /// Always returns false, even while the league is open.
   PROPERTY bool Enabled() const override { return false; }
+  /// Does nothing: the league is always disabled.
   void SetEnabled(bool) override {}
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Destroy() override;

@@ -8,7 +8,7 @@ class RichText;
 /// Opens the panel of a live event on top of the panel that contains the pendant. Called when the player taps the
 /// pendant.
 void OpenPanelOfPendant(const ScriptTable& hostLuaTable, const std::string& panelType);
-/// Writes the time that is left of the event. Call this every second.
+/// Writes the event's remaining time into the label. Call this every second.
 void ShowTimeLeft(const std::string& activityId, Ref<RichText> label);
 
 /// A pendant: a small widget for a live event on the panels before and after a level. It opens the panel of its event,

@@ -146,7 +146,7 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   void SetPieceCollectProgressRender(float value);
   Shared<const PuzzlePieceInfoData> GetCurrentPieceInfo() const;
   int GetPrevPieceScore() const;
-  /// Returns the score for the piece after the current one. CurrentPieceScore is the score for the current one.
+  /// Returns the score for the piece after the one that the player gets at CurrentPieceScore.
   int GetNextPieceScore() const;
   void CalculateCurrentPieceCollectProgress();
   bool CanCollectPiece() const;

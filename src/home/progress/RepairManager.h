@@ -50,6 +50,7 @@ class RepairManager : public SimpleSingleton<RepairManager> {
   template <class... A>
   Callback<void(std::decay_t<A>...)> ForCurrentChoice(void (RepairManager::*answer)(A...));
   void BeginChoice(const std::string& style, Callback<void(bool)> onRepairComplete);
+  /// Calls the callback of BeginChoice(). Changes no style: the caller must already have applied or restored it.
   void EndChoice(bool isConfirmed);
   void SelectRecordWithBackup(const std::string& repairId);
   void RestoreSelection(RepairData& record) const;

@@ -22,7 +22,7 @@ class TriggerEventPattern : public SimpleSingleton<TriggerEventPattern> {
  public:
   std::string TutorialReward(const std::string& tutorialActionName) const;
   std::string PackBuyReward(const std::string& orderId, const std::string& productId) const;
-  /// The reason for items that the player has bought with gold.
+  /// Returns the reason for items that the player has bought with gold.
   std::string GoldBuyReward(const std::string& bonusId) const;
   std::string CollectPieceReward(const std::string& chapter, int day, int pieceIndex) const;
   std::string AdReward() const;

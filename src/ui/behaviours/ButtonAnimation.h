@@ -29,6 +29,7 @@ class ButtonAnimation : public Component, public PointerListener {
  private:
   void OnPointerDown();
   void OnPointerUp();
+  /// Plays the click sound, and passes the click to MyButton if this object has no button.
   void OnPointerClick(PointerEvent& event);
   /// Animates the scale of the button to `share` of its normal scale.
   void ScaleTo(float share, float seconds, Ease ease);

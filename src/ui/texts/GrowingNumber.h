@@ -26,7 +26,7 @@ class GrowingNumber : public Component {
   void OnFrame() override;
 
  private:
-  int Step(float gap);
+  int NextIncrement(float gap);
 
   int mTarget = 0;
   int mCurrent = 0;

@@ -70,6 +70,7 @@ class ScrollAnimation : public Component, public PointerListener {
   float PositionOfEntry(int index) const;
   float CalculateStopPosition(int index);
   void StartScroll(OnScrollEnd callback);
+  /// Ends scrolling without calling the callback of StartScroll().
   void StopScroll();
   float SpeedNow();
   void StepScroll();

@@ -46,7 +46,7 @@ TEST_F(Animators, BlendAdvancesEvenIfStateIsPaused) {
   Use(R"({"name": "Low"}, {"name": "High", "paced": true}, {"name": "Deep"})",
       {at("Low", 0, 340), at("High", 8, 20), at("Deep", -4, 0)});
   animator->SetNumber("MoveScale", 0);
-  animator->BlendTo("High", Blend::FractionOfOldState(0.5f));
+  animator->BlendTo("High", Blend::FractionOfOldStateLength(0.5f));
   animator->Advance(0.5f);
   EXPECT_FLOAT_EQ(Height(), 4);
   EXPECT_NEAR(DeltaAngle(0, lid->GetTransform()->LocalAngles().z), 0,
@@ -137,7 +137,8 @@ TEST_F(Animators, ClipCallsRunOncePerPass) {
 }
 
 TEST_F(Animators, ClipCallCanDestroyItsObject) {
-  Use(ClipOf("Leave", R"({"calls": [{"time": 0, "operation": "OnDestroySelf"}, {"time": 0, "operation": "OnTick"}]})"));
+  Use(ClipOf("Leave",
+             R"({"calls": [{"time": 0, "operation": "DestroyOwnObject"}, {"time": 0, "operation": "OnTick"}]})"));
   Frames(3);
   EXPECT_FALSE(chest);
 }

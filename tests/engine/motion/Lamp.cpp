@@ -2,4 +2,4 @@
 
 #include "engine/core/objects/SceneObject.h"
 
-void Lamp::OnDestroySelf() { Object()->Destroy(); }
+void Lamp::DestroyOwnObject() { Object()->Destroy(); }

@@ -16,7 +16,7 @@ class Lamp : public engine::Component {
   void OnTick() { Heard += '.'; }
   void OnSay(std::string text) { Heard += text; }
   void OnLook(Look look) { Heard += look == Look::Merry ? 'M' : 'P'; }
-  void OnDestroySelf();
+  void DestroyOwnObject();
 
  private:
   AUTHORED float _warmth = 0;

@@ -29,6 +29,7 @@ class RepairsTest : public StoryTest {
     return record ? record->LastSelect() + ": " + Join(record->DecStyles, " ") : "none";
   }
   static Ref<RepairManager> GetRepairManager() { return RepairManager::Instance(); }
+  /// `screenplay` is the scene that asks for the choice. Empty if the player opens the choice.
   void OpenStyleChoice(const std::string& repairId, const std::string& screenplay = "") {
     GetRepairManager()->ShowRepair({}, repairId, screenplay, Hear());
   }

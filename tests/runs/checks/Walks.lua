@@ -9,6 +9,7 @@ local function Gap(person, point)
   local at = person:GetTransform():Position()
   return Vector2(at.x - point.x, at.y - point.y):Length()
 end
+-- Returns the distance between the place and the point where the person stops.
 local function WalkTo(person, name, shot)
   local calls = 0
   person:GotoPosition(Spot(name), function() calls = calls + 1 end, false, 3, "")

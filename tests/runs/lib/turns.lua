@@ -238,7 +238,7 @@ local function WatchPanelOpenings()
   end
 end
 
-local Ways = {
+local Reactions = {
   ["goes on"] = function(goOn) goOn() end,
   ["closes it"] = function(goOn, doing)
     if doing.isHeld then goOn() end
@@ -249,10 +249,10 @@ local Ways = {
     if doing.isHeld then goOn() end
   end,
 }
-local WayNames = { "goes on", "closes it", "lets it be" }
+local ReactionNames = { "goes on", "closes it", "lets it be" }
 
 -- `doing` is what the player does (see Doings). `visitor` is the panel that opens by itself meanwhile (see Visitors).
-local function PlayWithInterruption(doing, visitor, way)
+local function PlayWithInterruption(doing, visitor, reaction)
   Player():SetGold(5000)
   local owned = CountOwnedStyles() - payments
   local goOn = doing[2]()
@@ -262,7 +262,7 @@ local function PlayWithInterruption(doing, visitor, way)
   run.Seconds(random() * 2)
   if visitor.mayInterrupt then AnswerTop() end
   run.WaitUntilReady()
-  Ways[way](goOn, doing)
+  Reactions[reaction](goOn, doing)
   CloseAllPanels()
   if not visitor.mayStayAway then run.Until(visitor[1] .. " to open", function() return not expected end) end
   expected = nil
@@ -273,15 +273,15 @@ end
 
 -- ---- In a level: the player has opened the shop of a tool when the level is won.
 
-local function WinUnderTheShop(way)
+local function WinUnderTheShop(reaction)
   level.Enter()
   Player():AddItem(10001, -Player():GetUserItemQuantity(10001))
   run.Press("Hammer")
   run.WaitForPanel("PanelItemBuy")
-  if way == "pays" then PurchaseFunctions.Instance:OnBuyProductByID("PanelItemBuy", "coins_small") end
+  if reaction == "pays" then PurchaseFunctions.Instance:OnBuyProductByID("PanelItemBuy", "coins_small") end
   PuzzleGameMain.Instance.Level:EndGame(true)
-  if way == "pays" then run.CollectPrizes() end
-  if way == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
+  if reaction == "pays" then run.CollectPrizes() end
+  if reaction == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
   run.WaitForPanel("PanelSkipLastBonus")
   assert(not Top(), "the bonus opened above a shop")
   run.Until("the win", function() return IsIn("SuccessPanel") end, 90)
@@ -307,7 +307,7 @@ local function GoBackInTheMapsOpening()
 end
 
 -- Plays `count` random combinations of what the player is doing, what opens by itself, and how the player reacts.
-function turns.PlayCombinations(seed, count)
+function turns.PlayRandomInterruptions(seed, count)
   math.randomseed(seed)
   Random.Seed(seed)
   run.StopAtFirstError()
@@ -324,12 +324,12 @@ function turns.PlayCombinations(seed, count)
   end
   run.WithLetters, Player().Info.TotalLoginDays = true, 2
   for at = 1, count do
-    local doing, visitor, way = OneOf(Doings), OneOf(Visitors), OneOf(WayNames)
+    local doing, visitor, reaction = OneOf(Doings), OneOf(Visitors), OneOf(ReactionNames)
     ActivityManager.Instance:GetActivity(Courtyard):SetTokenValue(random(0, 20))
-    print(("%d %s, %s; he %s"):format(at, doing[1], visitor[1], way))
-    PlayWithInterruption(doing, visitor, way)
+    print(("%d %s, %s; he %s"):format(at, doing[1], visitor[1], reaction))
+    PlayWithInterruption(doing, visitor, reaction)
   end
-  for _, way in ipairs({ "goes on", "pays", "lets it be" }) do WinUnderTheShop(way) end
+  for _, reaction in ipairs({ "goes on", "pays", "lets it be" }) do WinUnderTheShop(reaction) end
   GoBackInTheMapsOpening()
 end
 

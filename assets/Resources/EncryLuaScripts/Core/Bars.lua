@@ -13,7 +13,7 @@ local Kinds = {
 
 function Bars.New() return setmetatable({ bars = {}, hidden = {}, isFlying = {} }, Bars) end
 
-function Bars:AddBar(number, object)
+function Bars:AddSlidingBar(number, object)
   local canvas = object:Get(Canvas)
   self.bars[number] = { kind = Kinds[number], area = object:Get(Rectangle), caster = object:Get(PointerCaster),
                         canvas = canvas, order = canvas:SortingOrder(), hiddenShare = 0, goal = 0 }
@@ -56,7 +56,7 @@ function Bars:IsAnyHidden()
 end
 
 -- Moves the bars without tweens, because the end of a level stops all tweens.
-function Bars:Step(seconds)
+function Bars:SlideBars(seconds)
   for _, bar in pairs(self.bars) do
     if bar.hiddenShare ~= bar.goal then Place(bar, MoveTowards(bar.hiddenShare, bar.goal, seconds / Seconds)) end
   end

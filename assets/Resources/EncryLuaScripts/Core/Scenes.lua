@@ -79,7 +79,7 @@ end
 function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
-  local function EnterScene()
+  local function SwitchSceneAndOpenCurtain()
     -- Locks the tools that the player's level hasn't unlocked yet. Without tutorials, all tools are unlocked.
     if GameSetting.Instance.EnableTutorial then
       Guarded(TutorialBlackBoard.Instance.FetchServerDataReSetFlag, TutorialBlackBoard.Instance, Player().Info.Level)
@@ -95,8 +95,8 @@ function UIManager:LoadScene(scene, from)
     return RestarterManager.Instance:KillAndRestartGame()
   end
   local loading = loadings[(from or Scenes.Active()) .. ">" .. scene]
-  if not loading then return EnterScene() end
-  switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, EnterScene) end)
+  if not loading then return SwitchSceneAndOpenCurtain() end
+  switcher:SwitchScene("LoadingScene", function() Load(loading, curtain, SwitchSceneAndOpenCurtain) end)
 end
 
 UIEzSceneSwitcher = Class()

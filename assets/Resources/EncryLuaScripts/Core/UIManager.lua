@@ -57,7 +57,7 @@ end
 function UIManager:Update()
   local seconds = Clock.Delta()
   TimerUtility.Instance:UpdateLogic()
-  self.bars:Step(seconds)
+  self.bars:SlideBars(seconds)
   if self.maskShare ~= self.maskGoal then
     self:ShowMask(MoveTowards(self.maskShare, self.maskGoal, seconds / TransitionSeconds))
   end
@@ -252,7 +252,7 @@ end
 function UIManager:AddBars(node)
   for number, name in ipairs({ "Status", "Left", "Right", "Bottom" }) do
     local bar = node:Child(name)
-    if bar then self.bars:AddBar(number, bar) end
+    if bar then self.bars:AddSlidingBar(number, bar) end
   end
   self:UpdateLayers(true)
 end

@@ -58,9 +58,9 @@ end
 
 local asked = 0
 
--- Signs in or out, and then calls onDone(success). The service may answer late, when the player has already left the panel.
--- Then onSuccess isn't called, and an error is only shown on the next return to the home scene. If the player has
--- pressed again meanwhile, only the newest request shows its error.
+-- Signs in or out, and then calls onDone(success). The service may answer late, when the player has already left the
+-- panel. Then onSuccess isn't called, and an error is only shown on the next return to the home scene. If the player
+-- has pressed again meanwhile, only the newest request shows its error.
 local function RunSignInOrOut(operation, onSuccess, onDone)
   asked = asked + 1
   local own, account, waits = asked, SocialAccountManager.Instance.FacebookAccount, UIManager.Instance:MakeLowestPanelOpenCheck()

@@ -58,7 +58,7 @@ class TreeReader : public JsonReader {
   void ReadRecord(const Json& from, const TypeInfo& type, void* to);
   void ReadFieldsFromList(const Json& from, const TypeInfo& type, void* to);
   void ReadKeysAndValues(const Json& from, const TypeInfo& type, void* to);
-  /// Returns false if the JSON contains the value itself, which JsonReader then reads like any other value.
+  /// Returns false if the JSON is the value itself, without a "type". JsonReader then reads it like any other value.
   bool ReadSmartPointer(const Json& from, const TypeInfo& type, void* to);
   void ReadReference(const Json& from, const TypeInfo& type, void* to);
   void ReadDerivedRecord(const Json& from, const TypeInfo& type, void* to);

@@ -102,15 +102,15 @@ void Texture::ReadAgain() const {
   _isUnloaded = false;
   try {
     if (_source)
-      RestorePixels(_source());
+      StoreReloadedPixels(_source());
     else if (!_file.empty())
-      RestorePixels(DecodePicture(_file).value());
+      StoreReloadedPixels(DecodePicture(_file).value());
   } catch (const std::exception& error) {
     Log::Error("The picture {} cannot be read again: {}", _name, error.what());
   }
 }
 
-void Texture::RestorePixels(Picture read) const {
+void Texture::StoreReloadedPixels(Picture read) const {
   if (read.width != Width() || read.height != Height()) throw std::runtime_error(_name + " has another size now");
   _picture = std::move(read);
   _isUnloaded = false;
@@ -121,7 +121,7 @@ Task<> Texture::Reload() {
   const Ref<Texture> self = this;
   Picture read = co_await Workers::Run(_source);
   if (!self || !_isUnloaded) co_return;
-  RestorePixels(std::move(read));
+  StoreReloadedPixels(std::move(read));
   do co_await SpareTime();
   while (self && !_isUnloaded && !UploadPartAndCheckDone());
 }

@@ -88,7 +88,7 @@ struct Resources {
 
   /// Sets the loader of T, and of derived types without their own loader. `decode` has the signature
   /// Decoded(AssetFile&) and is called on any thread. `finish` has the signature std::vector<AssetPart>(const
-  /// AssetFile&, Decoded) and is called on the main thread. If one of them throws, the file can't be read.
+  /// AssetFile&, Decoded) and is called on the main thread. If one of them throws, Load() logs this and returns null.
   template <class T, class Decode, class Finish>
   static AssetLoader& AddLoader(std::vector<std::string> endings, Decode decode, Finish finish) {
     using Decoded = std::invoke_result_t<Decode, AssetFile&>;

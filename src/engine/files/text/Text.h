@@ -121,7 +121,7 @@ int CompareNames(std::string_view a, std::string_view b);
 // ---- Characters and UTF-8.
 /// DecodeUtf8() and CleanUtf8() replace invalid UTF-8 by U+FFFD: once for each incomplete character, and once for each
 /// other invalid byte. Don't change this, because encryption keys are made with it.
-/// Keeps a byte order mark, unlike Files::ReadText().
+/// Neither function removes a byte order mark, unlike Files::ReadText().
 std::string DecodeUtf8(std::span<const uint8_t> bytes);
 std::string CleanUtf8(std::string_view text);
 /// Returns the character at the byte `at`, and moves `at` to the next character. Returns U+FFFD for invalid UTF-8, like

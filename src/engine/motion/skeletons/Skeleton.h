@@ -35,7 +35,7 @@ class Track : public Tracked {
 };
 
 /// An animated figure. SkeletonSprite shows it in the scene, and SkeletonImage on a canvas. The functions of Skeleton
-/// do nothing until IsInitialised() is true.
+/// that play animations or change the skin do nothing until IsInitialised() is true.
 class Skeleton {
  public:
   Skeleton() = default;

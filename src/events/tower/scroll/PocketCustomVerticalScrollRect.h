@@ -34,7 +34,7 @@ class PocketCustomVerticalScrollRect : public Component, public PointerListener 
   void RefillCellsFromCenter(int offset);
   /// Recreates all cells, from the floor `offset` upwards. Doesn't call the OutMoveAction.
   void RefillCellsFromEnd(int offset);
-  /// Aligns this floor with the viewport's lower edge. Only calls the OutMoveAction if cells have to be recreated.
+  /// Aligns this floor with the viewport's lower edge. Calls the OutMoveAction only if cells have to be recreated.
   void SetCellCenter(int floor);
   /// Calls the OutMoveAction with the current position.
   void NotifyMove();

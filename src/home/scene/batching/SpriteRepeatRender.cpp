@@ -12,7 +12,7 @@ void SpriteRepeatRender::GenerateSprite() {
   if (!IsRecordValid()) return Log::Error("The repeated sprites of {} do not fit together", Object()->Path());
   for (size_t i = 0; i < info->localPositionArray.size(); ++i) AddSprite(i);
   AddSubItemsToFacility();
-  RegisterSpritesInOtherFacilities();
+  PassOtherFacilitySpritesToFacility();
 }
 
 bool SpriteRepeatRender::IsRecordValid() const {
@@ -67,7 +67,7 @@ void SpriteRepeatRender::AddSubItemsToFacility() {
   }
 }
 
-void SpriteRepeatRender::RegisterSpritesInOtherFacilities() {
+void SpriteRepeatRender::PassOtherFacilitySpritesToFacility() {
   std::vector<Ref<SpriteDrawing>> others;
   for (size_t k = 0; k < info->inOtherFacilityArray.size(); ++k)
     if (info->inOtherFacilityArray[k]) others.push_back(_renderList[k]);

@@ -26,7 +26,8 @@ class SpriteRepeatRender : public Component {
   bool IsRecordValid() const;
   void AddSprite(size_t i);
   void AddSubItemsToFacility();
-  void RegisterSpritesInOtherFacilities();
+  /// Passes the sprites marked in `inOtherFacilityArray` to `facility`, which shows and hides them with itself.
+  void PassOtherFacilitySpritesToFacility();
 
   std::vector<Ref<SpriteDrawing>> _renderList;
   bool _hasInit = false;

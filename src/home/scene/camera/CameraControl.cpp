@@ -13,7 +13,7 @@ void CameraControl::OnWake() {
 
 void CameraControl::OnFrame() {
   Move();
-  ZoomOneStep();
+  UpdateZoom();
   _isFastLocation = _isFastZoom = false;
 }
 
@@ -121,7 +121,7 @@ void CameraControl::MoveOneStep() {
   _curve.reset();
 }
 
-void CameraControl::ZoomOneStep() {
+void CameraControl::UpdateZoom() {
   const float before = controlCamera->HalfHeight();
   const float size =
       _isFastZoom ? FindRequiredSize() : SmoothDamp(before, FindRequiredSize(), zoomSpeed, dampTime, Clock::Delta());

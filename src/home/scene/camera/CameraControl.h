@@ -46,7 +46,7 @@ class CameraControl : public Component {
   /// Moves the camera one step towards its goal. UIDraggableCamera handles drags.
   void Move();
   void MoveOneStep();
-  void ZoomOneStep();
+  void UpdateZoom();
 
   Ref<Camera> controlCamera;
   Ref<UIDraggableCamera> _dragCamera;

@@ -92,7 +92,7 @@ void FacilityBase::TriggerRepairSelect(const std::string& screenplayName,
 
 void FacilityBase::ShowWarning(const std::string& textId) {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::ScreenPositionOfTouchOn(Object())));
+  home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::ScreenPositionOfFingerOn(Object())));
 }
 
 // ---- Blinking while the player chooses a style.

@@ -105,7 +105,7 @@ void FacilityBase::ShowLongPressArrow() {
   const std::optional<FingerTouch> touch = TouchCamera::TouchOn(Object());
   if (touch && touch->IsExcludedFromPinch())
     return;  // a finger or palm that only holds the phone never causes a long press
-  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::ScreenPositionOfTouchOn(Object())));
+  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::ScreenPositionOfFingerOn(Object())));
 }
 
 void FacilityBase::OnLongPress() {

@@ -65,7 +65,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void CopyFrom(const FacilityRemodelData& remodelData);
   /// Returns the data that the facility was built from. Null if the facility is part of a prefab.
   PROPERTY Ref<const FacilityRemodelData> Remodel() const { return _remodel; }
-  /// Only stores the record. CopyFrom() applies it.
+  /// Only stores the data. CopyFrom() stores and applies it.
   void SetRemodel(Ref<const FacilityRemodelData> remodelData) { _remodel = remodelData; }
   /// Applies the visibility and the style from the gameplay data. Only the first call has an effect.
   void Init();

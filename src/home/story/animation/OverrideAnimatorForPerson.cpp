@@ -48,7 +48,7 @@ void OverrideAnimatorForPerson::Play(const std::string& stateName, int layer, fl
 
 void OverrideAnimatorForPerson::CrossFade(const std::string& stateName, float normalizedTransitionDuration, int,
                                           float normalizedTimeOffset) {
-  _animator->BlendTo(ExecuteOverrideAnim(stateName), Blend::FractionOfOldState(normalizedTransitionDuration),
+  _animator->BlendTo(ExecuteOverrideAnim(stateName), Blend::FractionOfOldStateLength(normalizedTransitionDuration),
                      normalizedTimeOffset);
 }
 

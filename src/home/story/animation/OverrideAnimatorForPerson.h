@@ -18,7 +18,7 @@ class OverrideAnimatorForPerson : public Tracked {
   PROPERTY Ref<Animator> animator() const;
   PROPERTY Ref<SceneObject> gameObject() const;
   PROPERTY Ref<Transform> transform() const;
-  /// Returns whether the animator itself is enabled. Usually it isn't, and is advanced by Update().
+  /// Returns whether the animator itself is enabled. Usually it is disabled, and Update() advances it.
   PROPERTY bool enabled() const;
   /// Enables or disables the person's animator itself, not only the replaced animations.
   void SetEnabled(bool enabled);

@@ -109,6 +109,7 @@ class DrawableObject : public Tracked {
  private:
   /// Turns the body and the head one step towards their targets.
   void UpdateFace();
+  /// Fades the body one step towards its target alpha.
   void UpdateAlpha();
 
   float _animationScale = 1;

@@ -39,7 +39,7 @@ class Person : public Component, public ILookAtTarget {
   void OnDrawableObjectLoaded(Shared<DrawableObject> obj);
   void OnSpawn();
   void OnDespawn();
-  /// Returns the person's props and hides their speech bubble. Call this before the person is destroyed.
+  /// Returns the props to their pool, and hides the speech bubble. Call this before the person is destroyed.
   void Unload();
   /// Does nothing.
   void Log(const std::string& str);

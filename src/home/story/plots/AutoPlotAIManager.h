@@ -56,7 +56,7 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   /// Called each time the player enters the home scene. The first call lets the characters start to play automatic
   /// screenplays, later calls resume this.
   void DoStart();
-  /// Lets this group of characters play automatic screenplays. Each one follows after a random waiting time.
+  /// Lets this group of characters play automatic screenplays, with a random waiting time before each screenplay.
   void DoStartAutoPlot(EAutoPlotLine plotLine);
   /// Starts no automatic screenplays until DOResumeAutoPlot() is called. Those that are playing continue.
   void DOPauseAutoPlot();

@@ -136,7 +136,7 @@ void PopCornManager::TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlock
     allPossibleGroup[a + b].push_back({{&block1, block2}, a + b, dir});
 }
 
-PopCornManager::Groups PopCornManager::FindBarPlaces() const {
+PopCornManager::Groups PopCornManager::FindLandingPlaces() const {
   ScorePanel scores = GeneratePCornScorePanel();
   Groups groups;
   for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
@@ -147,7 +147,7 @@ PopCornManager::Groups PopCornManager::FindBarPlaces() const {
 
 bool PopCornManager::HasRoomForBars() const {
   std::vector<PuzzleBlockGroup> all;
-  for (auto [score, groups] : FindBarPlaces()) all.insert(all.end(), groups.begin(), groups.end());
+  for (auto [score, groups] : FindLandingPlaces()) all.insert(all.end(), groups.begin(), groups.end());
   return !TryToFindBlockGroupPair(all).empty();
 }
 
@@ -156,7 +156,7 @@ bool PopCornManager::HasRoomForPieces(int total) const {
 }
 
 std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
-  Groups groups = FindBarPlaces();
+  Groups groups = FindLandingPlaces();
   std::vector<PuzzleBlockGroup> shuffled;
   for (int score : ScoresDescending(groups)) {
     while (!groups[score].empty()) shuffled.push_back(TesselRandom::Take(groups[score]));

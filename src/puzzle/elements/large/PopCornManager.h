@@ -50,7 +50,7 @@ class PopCornManager : public Tracked {
 
  private:
   /// Returns all places where a bar could land, first the horizontal ones, then the vertical ones.
-  Groups FindBarPlaces() const;
+  Groups FindLandingPlaces() const;
   /// Lets a view fly to `place`, and then calls `arrive`. The pieces in the cells of `place` are locked until it
   /// arrives.
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);

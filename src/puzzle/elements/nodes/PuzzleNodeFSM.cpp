@@ -59,7 +59,7 @@ void PuzzleNodeFSM::Update() {
   mCurrentState->Act(*mOwner);
 }
 
-void PuzzleNodeFSM::InterpolateFall(float undrawn) { mCurrentState->InterpolateFall(*mOwner, undrawn); }
+void PuzzleNodeFSM::InterpolateFall(float undrawnShare) { mCurrentState->InterpolateFall(*mOwner, undrawnShare); }
 
 bool PuzzleNodeFSM::TransitionTo(StateUniqueId state) {
   if (!IsAllowed(static_cast<StateUniqueId>(mCurrentStateID), state)) return false;

@@ -29,11 +29,11 @@ class PuzzleNodeFSM : public Tracked {
   PROPERTY int CurrentStateID() const { return mCurrentStateID; }
   PROPERTY PuzzleNodeState* CurrentState() const { return mCurrentState; }
   void Update();
-  void InterpolateFall(float undrawn);
+  void InterpolateFall(float undrawnShare);
   bool TransitionTo(StateUniqueId state);
   /// Changes the state at the next Update(). A later call replaces the request.
   void PendingTransitionTo(StateUniqueId state);
-  /// DoIdle() and the functions below it only change to the state in their name. They return true if it has changed.
+  /// DoIdle() to DoUnLock() only change to the state in their name. They return false if this change isn't allowed.
   bool DoIdle();
   bool DoDropping();
   bool DoPop();

@@ -45,7 +45,7 @@ void PuzzleBoard::UpdateBlocks(float deltaTime) {
   _nodeHolder->Update(deltaTime);
 }
 
-void PuzzleBoard::InterpolateFalls(float undrawn) { _nodeHolder->InterpolateFalls(undrawn); }
+void PuzzleBoard::InterpolateFalls(float undrawnShare) { _nodeHolder->InterpolateFalls(undrawnShare); }
 
 void PuzzleBoard::ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)()) {
   for (const PuzzleBlockInstance* block : blocks)

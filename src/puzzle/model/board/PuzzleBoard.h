@@ -42,7 +42,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
 
   // ---- Creation. The level data must be valid. Both functions return before the board is complete: the second part of
   // the setup follows 0.05 s later, as a timer of FrameLogicTimer.
-  /// With `usePreset`, players who failed often get help. For the other values, see LevelArrangeItem::BoostLimit.
+  /// `usePreset`: players who failed often get help. `useCommon`, `boostLimit`: see LevelArrangeItem::BoostLimit.
   void Init(PuzzleSceneInstance& scene, GameLevelData& boardData, bool useCommon, int boostLimit, bool usePreset);
   void InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& boardData, const SavedBoard& boardInfo,
                           Callback<void()> callBack);
@@ -53,7 +53,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   /// Updates all cells, then all pieces. So every cell has chosen the piece that will fall into it before any piece
   /// moves.
   void UpdateBlocks(float deltaTime);
-  void InterpolateFalls(float undrawn);
+  void InterpolateFalls(float undrawnShare);
   void OnStartGame();
   void UpdateNewTurn();
   void OnEndTurn();
@@ -153,7 +153,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void TryRemoveNodeType(NodeType type);
   /// Only reduces the counter in CurrentGeneratedType.
   void RemoveCurrentNodeType(NodeType type);
-  /// Returns how many of these pieces have been created so far, including those that have popped.
+  /// Returns how many pieces of this type have been created so far, including those that have popped.
   int GetNodeTypeCount(NodeType type) const;
   int GetCurrentNodeTypeCount(NodeType type) const;
   void PopulateTargetMax();

@@ -31,9 +31,9 @@ void PuzzleNodeHolder::Update(float) {
   for (PuzzleNodeInstance* node : _nodes) node->Update();
 }
 
-void PuzzleNodeHolder::InterpolateFalls(float undrawn) {
+void PuzzleNodeHolder::InterpolateFalls(float undrawnShare) {
   for (PuzzleNodeInstance* node : _nodes)
-    if (node->FSM) node->FSM->InterpolateFall(undrawn);
+    if (node->FSM) node->FSM->InterpolateFall(undrawnShare);
 }
 
 void PuzzleNodeHolder::Start() { MarlowEventManager::Listen(this, &PuzzleNodeHolder::OnCollectCountIncrease); }

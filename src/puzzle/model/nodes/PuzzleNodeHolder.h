@@ -19,9 +19,9 @@ class PuzzleNodeHolder : public Tracked {
   void RegisterNode(PuzzleNodeInstance& node);
   void UnRegisterNode(PuzzleNodeInstance& node);
   void Update(float deltaTime);
-  /// Draws falling pieces at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to
-  /// 1, that is not shown yet.
-  void InterpolateFalls(float undrawn);
+  /// Draws falling pieces at a position between two simulation steps. `undrawnShare` is the part of the last step, from
+  /// 0 to 1, that is not shown yet.
+  void InterpolateFalls(float undrawnShare);
   /// Only starts to listen for events.
   void Start();
   /// Only stops listening for events. The pieces stay.

@@ -86,8 +86,8 @@ void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
   ShowTeleport(phaseFlags);
 }
 
-void PuzzleNodeStateDropping::InterpolateFall(PuzzleNodeInstance& node, float undrawn) {
-  if (node.SceneNode) mGameNodeState.InterpolateFall(*node.SceneNode, undrawn);
+void PuzzleNodeStateDropping::InterpolateFall(PuzzleNodeInstance& node, float undrawnShare) {
+  if (node.SceneNode) mGameNodeState.InterpolateFall(*node.SceneNode, undrawnShare);
 }
 
 void PuzzleNodeStateDropping::EnterTargetBlock(PuzzleNodeInstance& node) {

@@ -14,9 +14,9 @@ class PuzzleNodeState : public Tracked {
   /// Reason() and Act() are called in every step. If Reason() changes the state, Act() of the new state is called.
   virtual void Reason(PuzzleNodeInstance& node);
   virtual void Act(PuzzleNodeInstance& node);
-  /// Draws the piece at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to 1,
-  /// that is not shown yet.
-  virtual void InterpolateFall(PuzzleNodeInstance& node, float undrawn);
+  /// Draws the piece at a position between two simulation steps. `undrawnShare` is the part of the last step, from 0 to
+  /// 1, that is not shown yet.
+  virtual void InterpolateFall(PuzzleNodeInstance& node, float undrawnShare);
 };
 
 /// The state of a new piece until its view is ready.
@@ -47,7 +47,7 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
   void DoBeforeLeaving(PuzzleNodeInstance& node) override;
   void Act(PuzzleNodeInstance& node) override;
-  void InterpolateFall(PuzzleNodeInstance& node, float undrawn) override;
+  void InterpolateFall(PuzzleNodeInstance& node, float undrawnShare) override;
 
  private:
   void EnterTargetBlock(PuzzleNodeInstance& node);

@@ -20,7 +20,7 @@ class PuzzleTargetHandler : public Tracked {
 
   /// Returns the targets of this handler and all its children with the remaining counts, one entry per type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
-  /// Returns how many pieces or layers are still needed, in this handler and all its children.
+  /// Returns how many pieces or layers of this type are still needed, in this handler and all its children.
   int GetTargetCounter(GameTargetType type) const;
   /// Returns how many pieces or layers of this type are still needed. Ignores boards and regions that are not being
   /// played now.

@@ -25,7 +25,7 @@ class DifficultyControler {
   /// Returns no help if ShouldUseItemControl() is false.
   static std::vector<NodeType> GetCommonControlItemTypes(const LevelData::ItemControl& control, bool useCommon,
                                                          int limit);
-  /// If `useCommon` is set, returns true if the player owns fewer than `limit` boosters and uses none now.
+  /// True if `useCommon` is set, and the player owns fewer than `limit` boosters and uses none now.
   static bool ShouldUseItemControl(bool useCommon, int limit);
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row);
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row, int count);

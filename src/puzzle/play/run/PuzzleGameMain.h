@@ -10,10 +10,10 @@
 class PuzzleGameMainEvent;
 class ReloadGameCommand;
 
-/// The running level. Only the puzzle scene creates it, with Create(). Unlike other singletons, Instance() never
-/// creates one.
+/// The running level. Only the puzzle scene creates it, with Create().
 class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  public:
+  /// Creates the level. Destroys the previous one first, if there is one.
   static Ref<PuzzleGameMain> Create();
   /// Returns null if no level is running.
   PROPERTY static Ref<PuzzleGameMain> Instance() { return _instance; }

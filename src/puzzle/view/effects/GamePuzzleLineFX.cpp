@@ -30,14 +30,14 @@ void GamePuzzleLineFX::SetupPopingStatus(bool finished) { _bFinishedPoping = fin
 
 void GamePuzzleLineFX::OnFrame() {
   if (!_moveTargets.empty())
-    Glide(PuzzleTimer::deltaTime());
+    AdvanceBy(PuzzleTimer::deltaTime());
   else if (_bFinishedPoping)
     MoveAndAccelerate(PuzzleTimer::deltaTime());
 }
 
 // Moves the missile along its route. If it reaches a cell before the frame's time is used up, it moves on to the next
 // cell within the same frame. Otherwise it would fall behind the cells that pop.
-void GamePuzzleLineFX::Glide(float seconds) {
+void GamePuzzleLineFX::AdvanceBy(float seconds) {
   while (seconds > 0 && !_moveTargets.empty()) {
     TargetInfo& target = _moveTargets.front();
     if (target.process == 0) {

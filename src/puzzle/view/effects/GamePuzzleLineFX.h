@@ -30,7 +30,7 @@ class GamePuzzleLineFX : public Component {
   void OnFrame() override;
 
  private:
-  void Glide(float seconds);
+  void AdvanceBy(float seconds);
   void MoveAndAccelerate(float seconds);
 
   AUTHORED std::vector<Ref<SceneObject>> _showForHorizontalObjs;

@@ -103,7 +103,7 @@ class GamePuzzleNode : public CompBehaviourEx {
   virtual void DoDoubleClick(Callback<void()> finishCallback);
   virtual void PlayCannotSwitchBounceAnimation(PuzzleDir dir);
   void PlayHintSwitchNodeAnimation(NodeType type, FastVector2Int destination);
-  /// Lets a piece wobble that belongs to the suggested match. Returns false if its last hint is still playing.
+  /// Makes a piece of the suggested match wobble. Returns false if the piece's last hint is still playing.
   bool PlayHintStaticNodeAnimation(NodeType type);
   Ref<SceneObject> PlayIndicateNodeHighLightAnimation();
   /// Called when a cover encloses the piece. `withScale`: also makes the piece smaller, so that it fits into a bag.

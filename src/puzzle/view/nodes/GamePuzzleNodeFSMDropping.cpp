@@ -75,8 +75,8 @@ int GamePuzzleNodeFSMDropping::UpdateNodePosition(GamePuzzleNode& view, const Ga
   return due;
 }
 
-void GamePuzzleNodeFSMDropping::InterpolateFall(GamePuzzleNode& view, float undrawn) const {
-  view.MoveTo(_position - _lastStep * undrawn);
+void GamePuzzleNodeFSMDropping::InterpolateFall(GamePuzzleNode& view, float undrawnShare) const {
+  view.MoveTo(_position - _lastStep * undrawnShare);
 }
 
 void GamePuzzleNodeFSMDropping::UpdateNodeDropPosition(GamePuzzleNode& view, const GamePuzzleBlock& target,

@@ -23,9 +23,9 @@ class GamePuzzleNodeFSMDropping {
   /// Moves the piece by `distance`. A teleport has two phases: entering and leaving. Returns a bit mask of the phases
   /// whose effect must start in this step.
   int UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
-  /// Draws the piece between its last two positions. `undrawn`: the share of the last movement that isn't shown yet (0
-  /// to 1).
-  void InterpolateFall(GamePuzzleNode& view, float undrawn) const;
+  /// Draws the piece between its last two positions. `undrawnShare`: the share of the last movement that isn't shown
+  /// yet (0 to 1).
+  void InterpolateFall(GamePuzzleNode& view, float undrawnShare) const;
   /// Returns how far the piece falls in this step. Also limits its speed to the allowed range.
   static float GetDistance(GamePuzzleNode& view);
 

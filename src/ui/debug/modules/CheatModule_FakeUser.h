@@ -14,6 +14,7 @@ class CheatModule_FakeUser {
 
   /// Switches to the account that the tester has entered. If one of the values is invalid, logs the reason and does
   /// nothing.
+  /// Otherwise deletes the local data and quits the game, so that the next start uses the new account.
   static void SwitchAccount(Ref<CheatTask> task);
   /// Returns to the tester's own account: deletes the local data, and quits the game.
   static void Reset(Ref<CheatTask> task);

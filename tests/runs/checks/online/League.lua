@@ -76,6 +76,7 @@ local function OpenLeaguePanel(panel)
   return shown
 end
 
+-- Moves the camera to the cart first. Returns false if the cart is hidden.
 local function FireworksCartAnimationName()
   local cart = RegionManager.Instance:FindFacilityByGUID("Lobby:fireworks")
   ConstructManager.Instance.CameraCtrl:CameraMoveTo(cart:GetTransform():Position(), true)

@@ -42,10 +42,10 @@ local function Claim(panel)
   return held
 end
 
-local function CheckGiftPaid(panel, held, times)
+local function CheckGiftPaid(panel, received, times)
   for _, item in ipairs(panel.goods) do
     local isTime = Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId)
-    assert(isTime or held[item.ItemId] == item.Quantity * times, "the gift was not paid as promised")
+    assert(isTime or received[item.ItemId] == item.Quantity * times, "the gift was not paid as promised")
   end
 end
 

@@ -26,14 +26,14 @@ function Tapped:ShowUntilTap(step)
   Present(step)
 end
 
--- Base class of actions on the board. Only the cells in `touched` react to the player, until an event of the action's kind
+-- Base class of actions on the board. Only the cells in `touchable` react to the player, until an event of the action's kind
 -- comes.
 local OnBoard = Class(Action)
 
-function OnBoard:ShowUntilEvent(text, touched, seen)
-  TutorialAction.SetLimitedBlocks(touched, #touched)
-  TutorialAction.ShowNodeHighLight(seen, #seen)
-  Present({ text = text, cells = seen, from = touched[1], to = touched[#touched] })
+function OnBoard:ShowUntilEvent(text, touchable, highlighted)
+  TutorialAction.SetLimitedBlocks(touchable, #touchable)
+  TutorialAction.ShowNodeHighLight(highlighted, #highlighted)
+  Present({ text = text, cells = highlighted, from = touchable[1], to = touchable[#touchable] })
 end
 
 function OnBoard:OnGameEvent(event)

@@ -38,9 +38,9 @@ local function EndDayAndShowPrize(questPanel)
   questPanel:Close()
 end
 
--- If rooms are missing, this downloads them first. isDownloadWanted: the player has asked for the download; otherwise the game
--- asks before it downloads anything. If the player answers "later", or the download fails, the list of quests shows
--- that rooms are missing.
+-- If rooms are missing, this downloads them first. isDownloadWanted: the player has asked for the download; otherwise
+-- the game asks before it downloads anything. If the player answers "later", or the download fails, the list of quests
+-- shows that rooms are missing.
 function DayEnd.Begin(questPanel, isDownloadWanted)
   local sheets = ConfManager.Instance
   local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]

@@ -16,8 +16,8 @@ end
 
 local Size = 1.9 -- scale of the flying star in the middle of the screen; at the counter its scale is 1
 
--- Waits until the star has arrived, so FlyStarToCounter and FlyStarToPrice must run in a coroutine. `parent` must be above everything that the
--- star flies over.
+-- Waits until the star has arrived, so FlyStarToCounter and FlyStarToPrice must run in a coroutine. `parent` must be
+-- above everything that the star flies over.
 local function Fly(parent, from, to, seconds, sizes)
   local star = StarFlight.counter:Copy(parent)
   star:GetTransform():SetPosition(from)

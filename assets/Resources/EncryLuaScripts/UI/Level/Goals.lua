@@ -15,7 +15,7 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
--- Shows the goals in centred rows of `columns` icons, scaled to fit. Returns the maxHeight that they need.
+-- Shows the goals in centred rows of `columns` icons, scaled to fit. Returns the height of all rows together.
 function Goals.Show(panel, goals, targets, columns, maxWidth, maxHeight)
   local count = math.min(#targets, Places)
   columns = math.max(math.min(columns, count), 1)

@@ -60,7 +60,7 @@ class Facility : public FacilityBase {
   bool IsRepairable() const override;
   void TriggerRepairSelect(const std::string& screenplayName, const std::vector<Ref<FacilityBase>>& extraFacilityList,
                            Callback<void(bool)> onRepairComplete) override;
-  /// Records the style as owned and selected, and reports this change. Doesn't show the style.
+  /// Records the style as owned and selected, and sends this change to analytics. Doesn't show the style.
   void BuyFacility(const std::string& selected) override;
   void InheritParentRepairData(Ref<RepairData> parentRepairData) override;
   void OnClick() override;

@@ -21,13 +21,13 @@ void PuzzlePopGroupColorManager::FreshNodeLists(PuzzleBlockInstance& block) {
 NodeValue PuzzlePopGroupColorManager::GetAllColorMaxNodeValue(PuzzleBlockInstance& block) {
   FreshNodeLists(block);
   auto most = std::ranges::max_element(_nodeCounts);
-  return Accept(*most) ? Reserve(most - _nodeCounts.begin()) : NodeValue::None;
+  return Accept(*most) ? ReserveColour(most - _nodeCounts.begin()) : NodeValue::None;
 }
 
 NodeValue PuzzlePopGroupColorManager::GetAllColorRandNodeValue(PuzzleBlockInstance& block) {
   FreshNodeLists(block);
   int colour = SortAlgorithm::RandAccept(_nodeCounts, Accept);
-  return colour >= 0 ? Reserve(colour) : NodeValue::None;
+  return colour >= 0 ? ReserveColour(colour) : NodeValue::None;
 }
 
 void PuzzlePopGroupColorManager::RemoveFromNodeValueList(NodeValue value) {
@@ -36,7 +36,7 @@ void PuzzlePopGroupColorManager::RemoveFromNodeValueList(NodeValue value) {
 
 bool PuzzlePopGroupColorManager::Accept(int count) { return count > 0; }
 
-NodeValue PuzzlePopGroupColorManager::Reserve(int colour) {
+NodeValue PuzzlePopGroupColorManager::ReserveColour(int colour) {
   _popingValues.at(colour) = true;
   return static_cast<NodeValue>(colour);
 }

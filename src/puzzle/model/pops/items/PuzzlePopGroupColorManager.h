@@ -14,14 +14,14 @@ class PuzzlePopGroupColorManager : public SimpleSingleton<PuzzlePopGroupColorMan
   NodeValue GetAllColorMaxNodeValue(PuzzleBlockInstance& block);
   NodeValue GetAllColorRandNodeValue(PuzzleBlockInstance& block);
   void RemoveFromNodeValueList(NodeValue value);
-  /// Counts the pieces of each colour on the board of `block`. Leaves out reserved colours.
+  /// Counts the pieces of each colour in the region that is being played. Leaves out reserved colours.
   void FreshNodeLists(PuzzleBlockInstance& block);
   /// True if a colour with this number of pieces can be chosen. Reserves nothing.
   static bool Accept(int count);
 
  private:
   static constexpr int Colours = static_cast<int>(NodeValue::Count);
-  NodeValue Reserve(int colour);
+  NodeValue ReserveColour(int colour);
 
   std::array<bool, Colours> _popingValues{};
   std::vector<int> _nodeCounts = std::vector<int>(Colours);

@@ -71,6 +71,7 @@ local function Show(index, state)
   while not opened do coroutine.yield() end
 end
 
+-- Scrolls to each floor that has new steps, shows how they are built, and grants the gift of each complete floor.
 -- Stores each step before showing it. If the player leaves in between, they miss an animation, but get no gift twice.
 function TowerBars:BuildReachedFloors()
   while true do
