@@ -5,7 +5,7 @@
 /// GameRefresh::RefreshAfterPause() instead.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
-  /// Forgets an earlier pause. Called when the home is loaded.
+  /// Forgets when the app last went to the background. Called when the save is loaded.
   void Init();
   /// True if KillGameTimeLimit() has passed since the app went to the background.
   bool isReadyToKillGame() const;

@@ -8,8 +8,9 @@
 
 namespace {
 
-/// The player uses two devices by turns. Both grant the same items, or one of them still has to show a prize. Because
-/// of this alone, the player must never have to choose between two saves.
+/// The player uses two devices in turn. The saves of the devices differ, for example because both devices have granted
+/// the same items, or because one device hasn't shown a prize yet. Such a difference alone must not make the player
+/// choose between the saves.
 struct TwoDevices : OnlinePlayerTest {
   void SetUp() override {
     SetDeviceId("hers");

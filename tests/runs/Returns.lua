@@ -117,8 +117,8 @@ for visit = 1, Days * VisitsADay do
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
   local last = ConstructManager.Instance.PuzzleResult
-  -- Resets the streak of wins or losses, which may trigger an offer. The newly started game doesn't know the streak,
-  -- but both games must show the same.
+  -- Resets the streak of wins or losses, because a streak may trigger an offer. The new game that tests/runs/returns
+  -- starts with the same save doesn't know the streak, so it wouldn't show this offer.
   last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0
   run.CallServer("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- long enough to upload the save

@@ -39,8 +39,8 @@ void LearnOwn(const Json& object, OwnObjects& own) {
     for (const Json& child : object["children"].AsList()) LearnOwn(child, own);
 }
 
-/// True if the script only changes the control's look, as in `self:ShowText(ui.Button_Buy, …)`. Such a button may still
-/// do nothing.
+/// True if the script only changes the control's look here, as in `self:ShowText(ui.Button_Buy, …)`. This doesn't prove
+/// that the script handles clicks on the button.
 bool IsOnlyShown(std::string_view script, size_t at) {
   while (at > 0 && (IsWordPart(script[at - 1]) || script[at - 1] == '.')) --at;
   const std::string_view before = script.substr(0, at);

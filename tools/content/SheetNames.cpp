@@ -59,9 +59,8 @@ class Reader {
     record.LogError(Format("the players' program does not have {0}", name));
   }
 
-  /// Checks that the released program has this live event. Looks for the event's id and not for its class, because the
-  /// program only creates events whose ids it knows. If today's program has switched the event off, only rows with the
-  /// event's dates are checked.
+  /// Checks that the released program contains the id of this live event. The program only creates events whose ids it
+  /// knows. If the event is disabled in EventKinds.cpp, only checks the rows that set its dates.
   void CheckProgramHasEvent(const SheetTable& table, const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     const bool hasDays =

@@ -9,8 +9,8 @@
 
 namespace content {
 
-/// Finds missing and duplicate texts: the game would show their id. Also finds translations whose placeholders differ,
-/// that are in the wrong language, or that have characters which the fonts lack.
+/// Finds ids that have no text or several texts. Also finds translations whose placeholders differ, that are in the
+/// wrong language, or that have characters which the fonts lack.
 class TextIds {
  public:
   TextIds(const Sources& sources, const std::vector<SheetTable>& tables);

@@ -43,8 +43,8 @@ void CallEndCallbacks(const Callback<void()>& closed, const Callback<void()>& re
   CallOnePerFrame(std::move(reports));
 }
 
-/// Shows the remaining seconds on the dialog that replaces the video. At the end, sets `watched` to true. The texts are
-/// in two languages, because an outside service doesn't know the language of the game.
+/// Shows the remaining seconds on the dialog that replaces the video. At the end, sets `watched` to true. The dialog
+/// simulates an outside service that doesn't know the language of the game, so its texts are in two languages.
 Routine CountDownAndMarkWatched(Ref<ServiceDialog> dialog, std::shared_ptr<bool> watched) {
   for (int left = Ads::VideoSeconds; left > 0; --left) {
     dialog->SetText(Format("این جای یک ویدیوست\nThis stands for a video\n{0}", left));

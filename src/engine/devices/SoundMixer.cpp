@@ -163,7 +163,7 @@ bool SoundMixer::IsCrossfading(int voice) const { return _voices[voice]->crossfa
 double SoundMixer::PositionOf(int voice) const { return _voices[voice]->place; }
 
 bool SoundMixer::ReleaseIfEnded(int voice) {
-  if (!_voices[voice]->crossfading) _voices[voice]->next = {};  // frees the old clip after a crossfade
+  if (!_voices[voice]->crossfading) _voices[voice]->next = {};  // after a crossfade, `next` holds the old clip
   if (_voices[voice]->state != Voice::State::Over) return false;
   _voices[voice]->source = _voices[voice]->next = {};
   _voices[voice]->state = Voice::State::Free;

@@ -14,7 +14,8 @@ void* MessageAs(void* message, const TypeInfo& type);
 bool EncodesTo(const Item& item, const TypeInfo& type);
 Bytes Encode(const Item& message);
 
-/// Pushes a message. If `held` is null, the script gets a copy.
+/// Pushes a message. `held` is the owner that keeps the message alive while the script uses it. If `held` is null, the
+/// script gets a copy.
 void PushMessage(lua_State* thread, google::protobuf::Message& message, const std::shared_ptr<void>& held = nullptr);
 /// Fills a message from another message of the same type, or from a Lua table with the names of the fields. Returns
 /// false if the script's value has another type.

@@ -261,8 +261,8 @@ std::vector<int> HawaiiTripManager::StagesWithUnopenedBaskets() const {
   return stages;
 }
 
-/// Returns false while the event's data hasn't arrived from the server: the player may still be able to open the
-/// baskets on the map later.
+/// Returns true if the player has unopened baskets, but can't enter the map any more to open them. Returns false until
+/// the event's data has arrived from the server, because the map may still be open.
 bool HawaiiTripManager::HasUnclaimedRewards() {
   return !StagesWithUnopenedBaskets().empty() && !CanEnterMap() &&
          !ActivityManager::Instance()->IsAwaitingServer(ActivityId);

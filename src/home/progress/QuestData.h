@@ -43,7 +43,7 @@ class QuestData : public Tracked {
   std::string ToStringQuestStatList() const;
   std::string ToStringMemoryPiece() const;
 
-  // ---- Stored fields: SaveX() writes one to the preferences, InitX() reads it, ClearX() deletes it.
+  // ---- Stored fields: SaveX() stores one, InitX() loads it, and ClearX() only deletes the stored value.
   /// The player id in the keys of the stored fields. Always empty, because these fields are stored for the device, not
   /// for a player.
   PROPERTY std::string Tag() const { return GetTag(); }
@@ -54,7 +54,6 @@ class QuestData : public Tracked {
   void SaveAllData() const;
   /// Deletes the stored fields. The members of this object keep their values.
   void DeleteAllData() const;
-  // ---- For each field: SaveX() stores it, InitX() loads it, and ClearX() only deletes the stored value.
   void SaveQuestFinished() const;
   void InitQuestFinished();
   void ClearQuestFinished() const;

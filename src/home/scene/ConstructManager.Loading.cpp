@@ -153,8 +153,8 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 /// the save needs.
 Routine ConstructManager::StepSyncWithServerAfterBackground() {
   Ref<GameDataManager> saves = GameDataManager::Instance();
-  // NeedsUpdate() returns true if a newer version of the game has written the save. The home scene has then restarted
-  // the game to install the update.
+  // If the server's copy of the save needs a newer version of the game, install the update now.
+  // GameDataManager::RestartIfOutdated() has restarted the game for this.
   if (saves->NeedsUpdate() && RestarterManager::IsInFirstScene()) co_await StepUpdateGameForSave(saves->NewerVersion());
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {

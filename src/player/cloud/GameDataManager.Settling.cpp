@@ -75,8 +75,8 @@ void ExtendInfiniteLife(const ServerSave& copy) {
 }
 
 /// Replaces the local save with the server's copy without asking the player. If both saves belong to the same player,
-/// infinite lives that are running now continue. So purchases that the replaced save has already received must not
-/// grant infinite lives again.
+/// infinite lives that are running now continue. Purchases that are missing in the server's copy are delivered again,
+/// but without their infinite lives, because the player has already received these.
 void ReplaceSaveWith(const LoginResponse& copy) {
   const bool isOwn = copy.udid() == Player()->Info.UDID();
   const std::vector<std::string> granted = Player()->Info.GrantedOrders;

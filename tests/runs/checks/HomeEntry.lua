@@ -39,7 +39,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  -- In some cases, the player starts a quest right after entering the home scene.
+  -- Simulates a quest that starts right after the player has entered the home scene. Its screenplay blocks the scene.
   if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)

@@ -56,8 +56,9 @@ local function OfPlayer(state, udid)
   return CountMarkedThings(numbers)
 end
 
--- Returns a table with one key for each marked thing in the player's save on the server, such as "order 123". Also
--- includes paid purchases that will only be delivered at the next return to the home scene.
+-- Returns what the player has won, bought, chosen or typed, according to the server's copy of the save. The result is a
+-- table such as { ["order 123"] = 1 }. Also includes paid purchases that will only be delivered at the next return to
+-- the home scene.
 local function OfPlayerWithPending(state, udid)
   local held = OfPlayer(state, udid)
   local misc = (PlayerIn(state, udid):match('"Misc2": "(.-[^\\])"') or ""):gsub('\\"', '"')

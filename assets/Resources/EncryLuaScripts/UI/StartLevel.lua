@@ -152,7 +152,8 @@ end
 
 function StartLevel:OnExitStart() self.widgets:CloseComponents() end
 
--- If the player hasn't started the level, leaves the lost level that they could have retried, and calls onFinish.
+-- Does nothing if the player has started the level. Otherwise calls onFinish. If the panel offered to retry a lost
+-- level, leaves that level first.
 function StartLevel:OnExitComplete()
   if self.plays then return end
   local function LeaveRetriedLevelAndAnswer()

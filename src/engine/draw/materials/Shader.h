@@ -10,14 +10,15 @@ namespace engine {
 
 /// A shader, read from a file in Resources/Shaders. Lines "---" separate the parts of the file:
 /// - The first part has the shader's name, its parameters with their types and default values, and its blend mode. A
-///   line "opaque" lists parameters whose last number is an opacity: an opaque picture stays opaque while all of them
-///   are 1.
+///   line "opaque" lists the parameters that can make an opaque picture transparent. The last number of each is an
+///   opacity, and 1 means opaque.
 /// - The function `void Move()` can move vertices. This part can be missing.
 /// - The function `vec4 Shade()` returns the colour of a pixel. It can also set `depth`, from 0 to 1: where the
 ///   triangles of a 3D model or of a fading text overlap, the pixel with the lowest depth is visible.
 /// The functions can use `position` (in world space), `uv`, `uv2`, `colour`, `Pixel(texture, uv)`, the parameters, and
 /// `View`, the matrix from world space to normalised device coordinates. Textures have premultiplied alpha. `Pixel()`
-/// converts a colour to straight alpha, which shaders with the blend modes "laid" and "add" don't need.
+/// returns straight alpha. With the blend modes "laid" and "add", `Shade()` must return premultiplied alpha, so these
+/// shaders call `texture()` instead.
 class Shader : public Tracked {
  public:
   enum class Kind : uint8_t { Float, Colour, Vector, Matrix, Texture, Floats };

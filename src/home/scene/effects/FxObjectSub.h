@@ -25,7 +25,7 @@ class FxObjectSub : public FxObject {
   // calls the ones below. FxManager calls the ones of FxObject.
   void OnSpawned();
   void OnDespawned();
-  /// Hides the skeletons and starts the slide, but doesn't return the effect to its pool.
+  /// Hides the skeletons, and slides the facility to its place. Doesn't return the effect to its pool.
   void CallManualDespawn();
 
   float delayTime = 0;

@@ -38,7 +38,7 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   /// None, peels off only the wallpaper of this cell.
   void PeelFromHere(PuzzleDir dir);
   void Peel(PuzzleBlockInstance& trigger, PuzzleDir dir);
-  /// Shows the tile `name` on the corner of `anchor` if all four cells around this corner have wallpaper. Otherwise
-  /// removes the tile.
+  /// Shows the tile `name` on the lower right corner of `anchor` if all four cells around this corner have wallpaper.
+  /// Otherwise removes the tile.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name);
 };

@@ -38,7 +38,8 @@ class PlaneScorer {
   static int GetAllPopableScore(const IPoppableList& layers, const Scores& scores);
   int GetAllBlockScore(PuzzleBlockInstance& block, const Scores& scores);
   int GetBlockScoreUnlessInJelly(PuzzleBlockInstance& block, const Scores& scores);
-  /// Returns the score for hitting a piece of this type. For each target, only the first plane piece gets a score.
+  /// Returns the score for hitting a piece of this type. If the board has several planes, only the first one gets a
+  /// score for each target of the level.
   int GetNodeTypeScoreOnceForPlanes(NodeType type, const Scores& scores);
   const BlockList& Cells() const;
   BlockList BlocksWith(NodeType type, NodeValue value, bool orEmpty = false) const;

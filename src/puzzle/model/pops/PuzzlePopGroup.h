@@ -71,7 +71,8 @@ class PuzzlePopGroup : public Tracked {
   PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
 
  protected:
-  /// Adds the layers of the start cells to the hit, which can spread them to other cells.
+  /// Adds the layers of the start cells to the hit. Some layers, such as grass, spread from there to the other cells
+  /// that are hit.
   virtual void PutSourceStateInPopMethod();
   virtual PuzzlePoppingMethod CreatePoppingMethod() = 0;
   virtual void StartPop() = 0;

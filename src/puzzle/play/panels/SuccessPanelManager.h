@@ -25,7 +25,7 @@ class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
   void EndAction();
 
  private:
-  /// Deletes old requests when a level starts.
+  /// When a level starts, deletes the panel requests that are left from the level before.
   void OnActUniEvent(const ActivityUniqueEvent& e);
 
   LevelPanelQueue _preSuccess{"SuccData", true};

@@ -10,7 +10,7 @@ class GameStateJelly : public GamePuzzleState {
 
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
-  /// Only plays a sound when the player taps the jelly.
+  /// Plays a sound if the player taps the jelly. Plays no animation.
   void DoInfluenceAni(const InfluenceParam& influPara) override;
   void SetShowImage(int life);
   void DoAfterPop(int life, Callback<void()> popFinish);

@@ -16,7 +16,7 @@ class IGamePan {
 class GameStatePan : public GamePuzzleState, public IGamePan {
  public:
   void ReSet(int index) override;
-  /// Does nothing. Derived classes place the tile in the board layer of their cover.
+  /// Does nothing. Derived classes call PlaceAt() with the name of a board layer.
   void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
   void RemoveFromTarget() override;
 

@@ -89,8 +89,8 @@ GoAndComeBack()
 player.PlayUntilRest()
 assert(not UnseenPrizeList.HasAny())
 
--- A win lights a lantern when the request to rate the game is also due. Only one of the two screenplays is played. The
--- other screenplay waits for the next win.
+-- After this win, two screenplays are due: a lantern is lit, and a character asks the player to rate the game. The game
+-- plays only the lantern's screenplay. The request to rate the game waits for the next win.
 event.JoinNextRun(Lanterns, nil, true)
 player.PlayUntilRest()
 Player().Info.Level, Player().Info.RateColdEndTime = 40, 0

@@ -21,7 +21,8 @@ class PuzzlePopGroupPower : public PuzzlePopGroupPattern {
   PuzzlePowerType _puzzleItemTypeInGroup;
 };
 
-/// Hits its cell, and sends a line in each of the four directions.
+/// Hits the trigger cell, and then the cells in its row and column. In each of the four directions, the hits stop at
+/// the first obstacle.
 class PuzzlePopGroupSuperHammer : public PuzzlePopGroupPower {
  public:
   explicit PuzzlePopGroupSuperHammer(PuzzleBlockInstance& triggerBlock);
