@@ -53,12 +53,21 @@ end
 local hasLetter = false
 run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end)
 
+-- Opens the pop-up that exchanges the unused tokens of the courtyard event for gold. The game opens this pop-up when
+-- the player enters the home scene. So a newly started game has already shown the pop-up, but a resumed game would only
+-- show it after the next level.
+local function ExchangeCourtyardTokens()
+  local courtyard = ActivityManager.Instance:GetActivity("Act_Construct_LunarFestival_2020")
+  if courtyard:OpenRecyclePanel() then event.CloseGreetings() end
+end
+
 -- Writes what the game shows to a file. First the panel that was left open, then the other panels, after all automatic
 -- windows are closed.
 local function Describe(left, at, folder)
   WaitUntil(at)
   local shown = IsPanel(left) and DescribePanel(left) or ""
   event.CloseGreetings()
+  if not words.left then ExchangeCourtyardTokens() end
   WaitUntil(at + Pause)
   shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, DescribeContents("home", run.SceneUi().object))
   for _, name in ipairs(Panels) do shown = shown .. DescribePanel(name) end
