@@ -45,9 +45,9 @@ local function Round()
   meter.CloseWindows()
 end
 
--- Lists keep their memory when they become shorter, so some growth is normal. It isn't a leak: sixty rounds added no
--- more memory than twenty.
-local Limits = { bytes = 32 * 1024 }
+-- Some growth is normal: lists keep their memory when they become shorter, and the memory for small Lua objects grows by
+-- whole blocks of 16 KB. It isn't a leak: sixty rounds added no more memory than twenty.
+local Limits = { bytes = 32 * 1024, blocks = 1 }
 local Names = { things = "objects", listeners = "listeners", timers = "timers", bytes = "bytes held", blocks = "blocks held" }
 local function PrintGrowth(before, after, period, keys)
   for _, key in ipairs(keys) do
