@@ -85,7 +85,7 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   std::string GetLoginId();
   bool HasBindFacebook() const;
   bool HasBindApple() const;
-  /// Also true before the server has given the player a UDID. GameDataManager::IsLoginSuccess() checks that.
+  /// True even before the server has given the player a UDID. GameDataManager::IsLoginSuccess() checks that.
   bool HasUdidRecord() const;
   PROPERTY bool UserAcceptedTerms() const;
   void SetUserAcceptedTerms(bool value);

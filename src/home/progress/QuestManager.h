@@ -179,7 +179,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   int photoMemoryPieceNum = PiecesOfAPhoto;
 
  private:
-  /// Also takes the stars from the player. If `runsOperations` is false, ActorCallQuestLua runs the operations later.
+  /// Takes the stars from the player, and finishes the quest. If `runsOperations` is false, ActorCallQuestLua runs the
+  /// operations later.
   void Finish(std::string questId, bool runsOperations);
   void FinishQuestAndPlayNext();
   void OnQuestScenesEnd();

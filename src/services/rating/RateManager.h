@@ -26,7 +26,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   void PlayRateQuest();
   /// Returns a scene in which a character asks for a rating; if possible, one that wasn't played yet. Returns an empty
   /// text if there is none.
-  /// Also marks the scene as played.
+  /// Returns the name of the scene to play next, and marks this scene as played.
   std::string SelectCanPlayRateScreenPlay();
   bool CheckNeedQuestHasFinish(const std::string& needQuestId) const;
   /// Ends the request for a rating. `key` is the name of the setting that contains the minimum time until the next
