@@ -128,8 +128,8 @@ bool CheckPicture(const std::string& file) {
   return false;
 }
 
-/// Logs an error for each file that can't be read. If there is one, throws, and the other checks don't run. They would
-/// also report every reference to the content of such a file.
+/// Logs an error for each file that can't be read. If there is one, throws, so that the other checks don't run: they
+/// would report every reference to the content of that file, too.
 void CheckFilesAreReadable(const Sources& sources) {
   constexpr std::string_view Texts[] = {".csv", ".lua", ".txt", ".xml"}, Pictures[] = {".png", ".jpg"};
   bool areReadable = true;

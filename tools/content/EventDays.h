@@ -6,8 +6,8 @@
 
 namespace content {
 
-/// The days on which a live event is open, from its row in the config sheet. Players get new days with the next release
-/// or update. Until then, the game uses the days of their installed version.
+/// The days on which a live event is open, from its row in the config sheet. A change of these days reaches the players
+/// with the next release or update. Until then, the installed game keeps the old days.
 struct EventDays {
   std::string Id;
   std::string Days;   // "2,4/0000,7/2359,0,": cycle, opening time, end, period and base day

@@ -130,7 +130,7 @@ bool StillHasRemovedRows(const Released::Words& today, const Released::Words& ol
 
 /// Checks whether today's content is based on `newer`, the release after `older`. If today's content contains at least
 /// one change that was made between the two, it is based on `newer`, and the result is an empty text. Otherwise,
-/// returns a file whose change is missing today.
+/// returns the path of a file that was changed between the two, and lacks this change today.
 std::string FindLostChange(const Released::State& today, const Released::State& older, const Released::State& newer) {
   std::string lost;
   for (const auto& [path, digest] : newer.Digests) {

@@ -27,8 +27,8 @@ enum class SoundSelection : uint8_t { Switch, InTurn, Random };
 /// Selects one of several sounds or containers.
 struct SoundContainer {
   SoundSelection pick = SoundSelection::Switch;
-  /// Name of the variable whose value selects the item. The variable belongs to one emitter (a "switch"), or to the
-  /// whole game (a "state").
+  /// Name of the variable that selects the item by its value. Each emitter has its own variable (a "switch"), or the
+  /// whole game shares one (a "state").
   std::string group;
   std::vector<std::string> values;  // for each item, the value that selects it; any other value selects the first item
   std::vector<std::string> items;

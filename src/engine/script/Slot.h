@@ -82,8 +82,8 @@ struct Slot {
     auto replacement = reinterpret_cast<To>(to.load(std::memory_order_relaxed));
     return replacement && MayRunOverride(&to) ? replacement : nullptr;
   }
-  /// Returns the function to call instead of a routine's body, or null. `past`: the slot whose override this call must
-  /// skip, or null (see SlotToSkip).
+  /// Returns the function to call instead of a routine's body, or null if the body must run. If `past` is this slot,
+  /// its override is skipped (see SlotToSkip).
   static To OverrideToRun(const void* past) {
     auto replacement = reinterpret_cast<To>(to.load(std::memory_order_relaxed));
     return replacement && past != &to && MayRunOverride() ? replacement : nullptr;

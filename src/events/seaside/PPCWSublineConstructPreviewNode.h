@@ -11,8 +11,8 @@ class CanvasGroup;
 /// that level, it plays an unlock animation.
 class PPCWSublineConstructPreviewNode : public DecorationCell {
  public:
-  /// `index`: the level whose reward is this decoration, counted from the player's next level: 0 is the next level, and
-  /// 1 the level after it. Negative if the level is already won.
+  /// `index`: 0 if the decoration is the reward for the player's next level, 1 for the level after that, and so on.
+  /// Negative if the player has already won the level.
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
   static void SetTextToTranslated(Ref<RichText> text, const std::string& key);

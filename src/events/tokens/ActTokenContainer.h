@@ -6,8 +6,8 @@
 class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  public:
   PROPERTY Ref<ActivityTokenBase> CurrentTokenCarrier() const;
-  /// Sets the tokens that the counter shows. The previous tokens stay visible while their own Condition is met and that
-  /// of the new tokens isn't.
+  /// Sets the tokens that the counter shows. The previous tokens stay visible while their Condition is met and
+  /// the Condition of the new tokens isn't.
   void SetCurrentTokenCarrier(Ref<ActivityTokenBase> value);
   bool HasTokenCarrier() const;
   int GetTokenValue() const;

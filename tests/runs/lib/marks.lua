@@ -21,8 +21,8 @@ end
 local function Write(name, lines) Files.WriteText(PathOf(name), table.concat(lines, "\n") .. "\n") end
 local function Append(name, lines) Files.WriteText(PathOf(name), (Files.ReadText(PathOf(name)) or "") .. table.concat(lines, "\n") .. "\n") end
 
--- The things that were marked in this test, such as a finished quest. The mark of a thing is an item of the player,
--- whose id is `First` plus the thing's index in this list.
+-- The things that were marked in this test, such as a finished quest. The mark of a thing is an item that the
+-- player gets. The id of this item is `First` plus the thing's index in this list.
 local things = Lines("things")
 
 local function Mark(thing)

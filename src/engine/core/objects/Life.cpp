@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 RecycledList<SceneObject*> doomed;     // objects that were destroyed since the last FinishDestroying()
-RecycledList<SceneObject*> graveyard;  // objects whose OnDestroyed() has been called; FreeDestroyed() deletes them
+RecycledList<SceneObject*> graveyard;  // objects after their OnDestroyed(); FreeDestroyed() deletes them
 SceneObject* leaving = nullptr;
 // When a scene ends, its objects can create new objects, which must be destroyed in another round. This is the maximum
 // number of rounds.
