@@ -58,7 +58,7 @@ end
 -- Describes the content of every cell as a text. If a piece was replaced by an equal one, the text changes, too.
 local function DescribeCells(scene)
   local things = {}
-  local function AppendLayerNames(layers)
+  local function AppendLayerStates(layers)
     for _, layer in ipairs(layers:Layers()) do
       local state = layer:AsState()
       things[#things + 1] = layer:Id() .. (state and "*" .. state.Life or "")
@@ -69,8 +69,8 @@ local function DescribeCells(scene)
       local node = block.StayingNode
       -- Includes the colour (Value), because buckets change their colour.
       things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-"
-      AppendLayerNames(block.PuzzleStatuses)
-      if node then AppendLayerNames(node.PuzzleStatuses) end
+      AppendLayerStates(block.PuzzleStatuses)
+      if node then AppendLayerStates(node.PuzzleStatuses) end
     end
   end
   return table.concat(things, " ")

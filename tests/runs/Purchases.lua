@@ -353,7 +353,7 @@ local function InventStory()
   return table.concat(steps, " ")
 end
 
-local function StartPurchaseScenario()
+local function SetUpStory()
   ActivityManager.Instance:JoinActivity(CofferId)
   KeepSave()
   SetUpCoffer(2400)
@@ -430,7 +430,7 @@ run.WaitForHome()
 Watch()
 run.Seconds(1)
 Rest()
-if not story then StartPurchaseScenario() end
+if not story then SetUpStory() end
 local isGood, why = pcall(Play)
 if not isGood then error(table.concat(story.told, "\n") .. "\n" .. why, 0) end
 if #words > 0 then print(table.concat(story.told, "\n")) end

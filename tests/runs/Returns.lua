@@ -69,6 +69,7 @@ local function Describe(left, at, folder)
   event.CloseGreetings()
   if not words.left then ExchangeCourtyardTokens() end
   WaitUntil(at + Pause)
+  run.Frames(2) -- until all countdowns show the new second
   shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, DescribeContents("home", run.SceneUi().object))
   for _, name in ipairs(Panels) do shown = shown .. DescribePanel(name) end
   Files.WriteText(folder .. "/shown.txt", shown)

@@ -887,7 +887,7 @@ function acts.EndsADay()
   WaitForAnswers()
 end
 
-function acts.GetsPhotoPieceOfDayEndedElsewhere()
+function acts.GetsPhotoPieceAfterReinstall()
   run.WaitForHome()
   local gold = Player().Gold
   run.Press("Quests")

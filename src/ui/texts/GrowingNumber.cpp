@@ -25,11 +25,11 @@ void GrowingNumber::OnFrame() {
     return;
   }
   const int gap = mTarget - mCurrent;
-  mCurrent += gap < 0 ? gap : std::min(gap, NextIncrement(static_cast<float>(gap)));
+  mCurrent += gap < 0 ? gap : std::min(gap, TakeNextIncrement(static_cast<float>(gap)));
   if (NumberText) UIUtility::SetText(Object(), std::to_string(mCurrent));
 }
 
-int GrowingNumber::NextIncrement(float gap) {
+int GrowingNumber::TakeNextIncrement(float gap) {
   if (mCurrentSpeed == 0) mCurrentSpeed = MaxTime * NumberAddInSecond > gap ? NumberAddInSecond : gap / MaxTime;
   const float counted = std::min(gap, mFraction + mCurrentSpeed * Clock::Delta());
   mFraction = counted - std::floor(counted);

@@ -26,7 +26,7 @@ class GrowingNumber : public Component {
   void OnFrame() override;
 
  private:
-  int NextIncrement(float gap);
+  int TakeNextIncrement(float gap);
 
   int mTarget = 0;
   int mCurrent = 0;
