@@ -159,8 +159,8 @@ end
 
 function PanelNewQuest:ShowChanges()
   self:RemoveFinishedQuests()
-  self:AnimateBar("DayProgress", self.ShowDayProgress)
   self:ShowNewQuests()
+  self:AnimateBar("DayProgress", self.ShowDayProgress)
   self:AnimateBar("PieceCollectProgress", self.ShowPieceProgress)
 end
 
