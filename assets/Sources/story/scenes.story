@@ -14,9 +14,9 @@ Lobby
     drift 4 Garden:tree
     & Ansel faces Garden:pool
     & hold NarratorPool
-    survey stairs
+    survey window
     & Ansel appears entrance
-    drift 3.5 door
+    drift 3.5 stairs
     & hold NarratorInside
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
     Ansel goes left
@@ -427,8 +427,8 @@ Lobby
     Ansel nod: Hold them to your ear, and the sea is still there! | بذارشون دمِ گوشِت، صدای دریا می‌دن!
 
   scene sceneAuto_bird_rest
-    bird goes cage
-    bird does sit
+    bird goes roost
+    bird does perch
     wait 12
   scene sceneAuto_dog_nap
     Dog goes dogbed
