@@ -159,6 +159,7 @@ Lobby
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 1.4
     hold Lantern
+    Wanda faces lantern1
     wait 1.5
     Wanda clap: The first one! Now the lane can see again. | اولیش روشن شد. چشمِ کوچه روشن، مادر!
   scene lobby_lanterns_lit2
@@ -168,6 +169,7 @@ Lobby
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 1.4
     hold Lantern
+    Fenn faces lantern2
     wait 1.5
     Fenn laugh: Two! Now I can see the pothole before I fall into it. | شد دوتا! والا حالا چاله رو قبل از افتادن می‌بینم.
   scene lobby_lanterns_lit3
@@ -177,6 +179,7 @@ Lobby
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 1.4
     hold Lantern
+    Rilla faces lantern3
     wait 1.5
     Rilla nod: Third one. Hangs straight. Odd. | سومی. صاف آویزونه. عجیبه.
   scene lobby_lanterns_lit4
@@ -186,6 +189,7 @@ Lobby
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 1.4
     hold Lantern
+    Wanda faces lantern4
     wait 1.5
     Wanda clap: One more to go. Bless your hands! | فقط یکی مونده. دستت درد نکنه، مادر!
   scene lobby_lanterns_all
@@ -195,6 +199,7 @@ Lobby
     & survey lantern1 lantern2 lantern3 lantern4 lantern5
     wait 1.4
     hold Lantern
+    Fenn faces lantern5
     wait 1.5
     Fenn cheer: All five! They can see us from the next town. | هر پنج‌تاش! والا از شهرِ بغلی هم پیداست.
   scene lobby_lanterns_lost
@@ -394,12 +399,12 @@ Lobby
   // The seaside event.
   scene lobby_sea_first
     block
-    Ansel wears Ansel_winter
     meet middle Wanda Fenn Ansel
     Fenn holds key
     Wanda: How I miss the sea! But who would look after the house? | دلم واسه دریا یه ذره شده. ولی خونه رو به کی بسپرم، مادر؟
     Fenn: Here's the key to a beach hut. Somebody goes, and brings the sea home! | بفرمایین، کلیدِ یه کلبه لبِ دریا. یکی بره و دریا رو بیاره خونه!
     Fenn gives Ansel
+    Ansel wears Ansel_winter
     Ansel cheer: Me! I'm ready to go! | من! همین الان هم حاضرم!
     Wanda shake: To the beach? In snow boots? | لبِ دریا؟ با چکمهٔ برفی؟
     Ansel holds nothing
@@ -480,6 +485,7 @@ Garden
     look Hawaii postbox
     given Act_SublineConstruct_Hawaii_2020
     scene
+      Ansel appears front
       meet doorstep Ansel Fenn
       Fenn: A letter in a bottle! No stamp, no address, and it still arrived. | نامه توی بطری! نه تمبر داره، نه نشونی. بازم رسیده.
       Ansel laugh: And quicker than yours! | تازه زودتر از نامه‌های تو!
