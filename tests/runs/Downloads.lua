@@ -264,6 +264,17 @@ function acts.GetsMissingUpdateAfterRetry()
   assert(Player().Info.Day == 2)
 end
 
+-- The update has an error, so the game starts without it. But this save needs the update. The player is told once, and
+-- must then be able to play.
+function acts.PlaysWithTheFaultyUpdateThatTheSaveNeeds()
+  AllowErrors("")
+  run.WaitUntilReady()
+  run.WaitForPanel("PanelTips")
+  run.Press("Ok")
+  run.WaitForHome()
+  assert(Player().Info.Day == 2)
+end
+
 -- The update breaks the start of the game. The game must remove the update, and the player must still reach the home
 -- scene.
 function acts.GetsAFaultyUpdate()

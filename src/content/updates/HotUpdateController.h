@@ -45,7 +45,6 @@ class HotUpdateController : public Tracked,
   void OnStartError(const std::string& name, const std::string& reason, const std::string& stack);
   void ApplyUpdates();
   void RunScripts();
-  void CountStartAndWatchForErrors();
   void DisableUpdates();
   static void RestartFromFirstScene();
 

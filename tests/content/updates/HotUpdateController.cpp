@@ -398,6 +398,14 @@ TEST_F(HotUpdateTest, FailedSecondPatchKeepsFirstPatch) {
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }
 
+/// If the disk is full, for example, the new update can't be unpacked. The player must not lose the installed one.
+TEST_F(HotUpdateTest, InstalledUpdateIsUsedIfNextOneCannotBeUnpacked) {
+  Update();
+  Publish("1.0.1,1.0.2,1" + PublishArchive("b", BuiltWithExtraFile("../x")));
+  EXPECT_EQ(Update(), "10 25 70 UnZip Catch Exception 80 99 1.0.1 patch");
+  EXPECT_TRUE(TakeLogged("the work of a thread"));
+}
+
 TEST_F(HotUpdateTest, HugePatchNumberDoesNotDelayNextStart) {
   Publish("1.0.0,1.0.2147483647,1" + PublishArchive("a", Built()));
   Update();
