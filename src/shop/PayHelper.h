@@ -37,7 +37,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Returns true while a purchase of this product is waiting for the store's answer. Until then, the player isn't
   /// asked to pay again.
   bool IsWaitingForStore(const std::string& localProductId) const;
-  /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted.
+  /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted. During a login,
+  /// returns false, and offers them when the login has ended.
   bool CheckUnfinishPurchase();
   /// Returns the products of all orders that are paid but not granted.
   std::vector<std::string> GetUnfinishedProducts() const;
@@ -93,6 +94,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void Fail(const Order& order, int code, const std::string& message);
   void ReportFailure(const Order& order, const PayResultData& result);
   void Deliver(const Order& order);
+  void OfferIfAtHome();
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
   // Both fields use the store's product ids.

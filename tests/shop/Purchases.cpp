@@ -203,6 +203,16 @@ TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
   EXPECT_EQ(GoldAndHammers(), "500 gold 0 hammers");
 }
 
+TEST_F(Purchases, UndeliveredPurchaseIsReportedWithItsReceiptAfterAReinstall) {
+  Plan("Consumed", {.never = true});
+  Pay("purse");
+  const auto uploaded = UnhandledOrders::PaidOrdersForUpload(Player()->GetLoginId());
+  Reinstall();
+  UnhandledOrders::Merge(uploaded);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_NE(Result().Get<std::string>("OrderId"), "");
+}
+
 TEST_F(Purchases, PaidPurchasesAreDeliveredOnceInEitherChosenSave) {
   using Save = std::pair<Protocol::ProtoUserData, std::vector<PayResultDataInternal>>;
   const auto now = [] { return Save(Info().GenerateProtoData(), UnhandledOrders::PaidOrdersForUpload("")); };
