@@ -256,7 +256,11 @@ void ConstructActivityBase::OnBuyFacilityStyleAllComplete(const std::string& gro
   PauseManager::Resume(group ? group->PostScreenplay : "");
   if (!isLastStage) return;
   ScreenplayManager::Instance()->SetIsBlockScreenplay(false);
-  ActivityManager::Instance()->PlayEndPlot(ActivityId, false, GetLastStageRewardEndCallBack());
+  // The event's end scene waits until the scene of the last decoration is over.
+  AttentionGate::WhenFree([id = ActivityId] {
+    if (const auto event = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(id))
+      ActivityManager::Instance()->PlayEndPlot(id, false, event->GetLastStageRewardEndCallBack());
+  });
 }
 
 void ConstructActivityBase::OpenBonusPanel(int stageId, const std::string& bonusSkin, Callback<void()> onComplete) {

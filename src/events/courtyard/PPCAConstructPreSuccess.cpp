@@ -12,6 +12,8 @@ using Configer = ConstructActivityConfiger;
 
 namespace {
 
+constexpr float ReadSeconds = 0.4f;  // how long the counter shows its new number before the panel closes
+
 void PlaySound(Configer::Sound sound) { WwiseAudioManager::Instance()->PostEvent(sound); }
 
 }  // namespace
@@ -71,5 +73,7 @@ void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
   if (at < last) return;
   _flightSound.Stop();
   PlaySound(Configer::GetSoundCollectCoinCollectDone());
-  DoUiExit();
+  After(ReadSeconds, [this] {
+    if (!IsClosing()) DoUiExit();
+  });
 }
