@@ -1,7 +1,7 @@
 #pragma once
 
 /// Moves the camera during the map's opening and during stories. It follows the car, or in a story the target of the
-/// story's camera clips. Afterwards the player can drag the view again.
+/// story's camera clips, and takes the zoom of that camera. Afterwards the player can drag and zoom again.
 class HawaiiTripCameraGuide : public Component {
  public:
   float smoothTime = 0.45f;
@@ -11,4 +11,5 @@ class HawaiiTripCameraGuide : public Component {
 
  private:
   bool _controlsCamera = false;
+  float _zoomSpeed = 0;
 };

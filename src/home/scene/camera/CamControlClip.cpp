@@ -6,11 +6,12 @@
 void CamControlBehaviour::ProcessFrame(float weight) {
   if (clipPlayed || weight <= 0) return;
   clipPlayed = true;
-  VCamManager::Instance()->SetFocusTarget(TargetTrans, false, false);
+  VCamManager::Instance()->SetFocusTarget(TargetTrans, false, false, LensSize);
 }
 
 Shared<ClipBehaviour> CamControlClip::CreatePlayable(Ref<Director> director) const {
   auto behaviour = std::make_shared<CamControlBehaviour>();
   if (Ref<SceneObject> target = director->Resolve(TargetTrans)) behaviour->TargetTrans = target->GetTransform();
+  if (LensSize > 0) behaviour->LensSize = LensSize;
   return behaviour;
 }

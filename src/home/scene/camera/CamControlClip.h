@@ -6,6 +6,7 @@ class CamControlBehaviour : public ClipBehaviour {
   void ProcessFrame(float weight) override;
 
   Ref<Transform> TargetTrans;
+  std::optional<float> LensSize;
   bool clipPlayed = false;
 };
 
@@ -15,4 +16,5 @@ class CamControlClip : public TimelineClip {
   Shared<ClipBehaviour> CreatePlayable(Ref<Director> director) const override;
 
   std::string TargetTrans;  // name of the object; the Director of the timeline finds it
+  float LensSize = 0;       // half the height of the new view, in units of the scene; 0 keeps the zoom
 };
