@@ -493,7 +493,7 @@ Garden
     look Hawaii bench
     given Act_SublineConstruct_Hawaii_2020
     scene
-      meet hut Ansel Rilla
+      meet path Ansel Rilla
       Ansel: And what if it rains? | اگه بارون بیاد چی؟
       Rilla shrug: You get wet. | خیس می‌شی.
   decoration sea_dovecote  A lighthouse | فانوس دریایی
