@@ -1,5 +1,5 @@
 -- The player returns once a day for three weeks, and as many automatic windows as possible are due each time. They must
--- open one after another, and the quest list only opens if nothing else does. With the command-line argument "shots",
+-- open one after another, without the screen lighting up between them, and the quest list only opens if nothing else does. With the command-line argument "shots",
 -- the check saves a screenshot of each day.
 local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
@@ -35,9 +35,22 @@ local function LeaveOpenProblems()
   ConstructManager.Instance.PuzzleResult.IsFail = true
 end
 
+local function WatchMask()
+  local open, dismiss, closedAt = UIManager.Open, UIManager.Dismiss, 0
+  function UIManager:Dismiss(panel)
+    closedAt = Clock.Time()
+    dismiss(self, panel)
+  end
+  function UIManager:Open(name, data)
+    assert(Clock.Time() - closedAt > 0.5 or self.maskShare > 0.9, "the screen lit up before this panel opened: " .. name)
+    return open(self, name, data)
+  end
+end
+
 run.InstallPacks()
 run.WaitForScene("ConstructGame")
 player.PlayUntil(player.IsAtRest)
+WatchMask()
 for day = 1, 21 do
   Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level + math.max(1, FinishNextQuest() + FinishNextQuest()))
   Player().Info.TotalLoginDays = day + 1
