@@ -255,6 +255,27 @@ TEST_F(DrawnBoard, FallingAndFadingBuildNoMesh) {
   EXPECT_LE(Graphic::MeshesBuilt() - meshes, 4);
 }
 
+TEST_F(DrawnBoard, FallingPiecesAreOnlyHiddenBehindTheFrame) {
+  // The generator is in the middle of the board. Its pieces go on through a teleport that ends above it.
+  Open(R"(
+    colours r g b y
+    pieces     ways
+      _ g      O1 .
+      _ =      .  .
+      _ .      .  .
+      # .      #  I1)");
+  Await([] {
+    for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
+      if (!block->StayingNode) continue;
+      Ref<Transform> view = block->StayingNode->SceneNode->GetTransform();
+      if (Vector2::Distance(view->LocalPosition(), block->SceneBlock->Centre) > GamePuzzleBoard::CellSize / 2) continue;
+      Ref<RectangleMask> mask = block->StayingNode->SceneNode->ImageForAni->ExtraMask();
+      EXPECT_TRUE(!mask || mask->ContainsPoint(view->Position())) << block->Coord.ToString();
+    }
+    return Node(1, 2) && Node(1, 3) && Node(1, 4) && Node(1, 4)->SceneNode->IsPieceIdle();
+  });
+}
+
 TEST_F(DrawnBoard, OnlyCurrentRegionIsFullyLit) {
   StartLevel(R"(
     targets Red 3

@@ -98,10 +98,12 @@ void PuzzleNodeStateDropping::EnterTargetBlock(PuzzleNodeInstance& node) {
     _teleToBlock = &to;
     mGameNodeState.SetTeleport(from.GetTeleportInDir(), to.GetTeleportOutDir());
   }
-  if (from.NodeGenerator->GetPendingNode() == &node) {
+  const bool isNew = from.NodeGenerator->GetPendingNode() == &node;
+  if (isNew) {
     from.NodeGenerator->PopPendingNode();
     node.SceneNode->DoFadeIn(DroppingConfiguration::Instance()->AlphaFadeInDuration);
   }
+  node.SceneNode->DrawOnlyIn(isNew ? from.SceneBlock->Opening : nullptr);
   from.Leave(&node);
   to.Stay(node);
   node.DropTarget.Reset();

@@ -4,12 +4,14 @@
 #include "engine/ui/Image.h"
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
 namespace {
@@ -45,7 +47,9 @@ void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()>
   PuzzleBlockInstance* block = NodeInstance->StayingBlock;
   PlayPrepareBoom();
   GamePuzzleNodeItem::DoPop(method, nullptr);
-  FrameLogicTimer::Instance()->StartTimer(_startDropOutDelay, finishCallBack);
+  // The bomb frees its cell together with the pieces that it blows away.
+  FrameLogicTimer::Instance()->StartTimer(std::exchange(_startDropOutDelay, 0), finishCallBack);
+  _dieDelay = 0;
   HideAfter(EliminateConfiguration::Instance()->AreaPopEffectDelay, _presentationObj);
   RunAfterSwelling([block] { ShowPopEffect(*block); });
 }
@@ -53,6 +57,18 @@ void GamePuzzleNodeItemArea::DoPop(PuzzlePoppingMethod& method, Callback<void()>
 void GamePuzzleNodeItemArea::ShowPopEffect(PuzzleBlockInstance& block) {
   Looks::Sound(WwiseAudioManager::EventType::BombExplosion);
   GamePuzzleEffect::PlayAreaEffect(block.SceneBlock->GetTransform());
+}
+
+void GamePuzzleNodeItemArea::ShowDroppedBomb(PuzzleBlockInstance& block) {
+  auto bomb = PuzzleViews::SpawnAs<GamePuzzleNodeItemArea>("PuzzleNodeItemArea3");
+  bomb->Object()->SetParent(block.ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER), Keep::Local);
+  bomb->GetTransform()->SetLocalPosition(block.SceneBlock->Centre);
+  bomb->Reset();
+  bomb->PlayPrepareBoom();
+  RunAfterSwelling([&block, bomb] {
+    PuzzleViews::Despawn(bomb->Object());
+    ShowPopEffect(block);
+  });
 }
 
 void GamePuzzleNodeItemSuperGun::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {

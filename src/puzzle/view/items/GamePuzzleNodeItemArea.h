@@ -16,6 +16,8 @@ class GamePuzzleNodeItemArea : public GamePuzzleNodeItemAnimated {
   void DoDoubleClick(Callback<void()> finishAction) override;
   virtual void PlayPrepareBoom();
   static void ShowPopEffect(PuzzleBlockInstance& block);
+  /// Shows a bomb that a plane has dropped on this cell. It explodes like the bombs that are pieces.
+  static void ShowDroppedBomb(PuzzleBlockInstance& block);
 
   Ref<SceneObject> SpineAniObj;
 
