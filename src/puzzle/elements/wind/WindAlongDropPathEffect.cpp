@@ -96,10 +96,10 @@ void WindAlongDropPathEffect::WindStart(PuzzleBlockInstance& source) {
 }
 
 Vector2 WindAlongDropPathEffect::GetEdgePosition(const PuzzleBlockInstance& block) {
-  FastVector2Int way;
-  for (const DroppingPriority& out : block.DropOutPriority())
-    if (out.Priority() == DropPriorityType::High) way = OffsetOf(out.Dir());
-  return Vector2(-way.x, -way.y);
+  const BlockList next = GetNextBlocks(block);
+  if (next.empty()) return {};
+  const FastVector2Int from = block.Coord - next.back()->Coord;
+  return Vector2(from.x, from.y);
 }
 
 BlockList WindAlongDropPathEffect::GetNextBlocks(const PuzzleBlockInstance& block) {
