@@ -91,6 +91,7 @@ def sweep(s):
 
 CARRY = dict(hands(0.215, 0.73, 0.31), both=1, chest=(-4, 0, 0))
 HOLD = dict(handR=(0.2, 0.76, 0.26))
+HANG = dict(hands(0.16, 1.22, 0.24), root=(0, 0.03, 0.04), footL=(-0.095, 0.03, 0, 22, -7), footR=(0.095, 0.03, 0, 22, 7), head=(-14, 0, 0))
 STOOP = dict(hands(0.215, 0.6, 0.26), both=1, root=(0, -0.25, -0.06), hips=(22, 0, 0), chest=(14, 0, 0), head=(-14, 0, 0))
 OFFER = dict(handR=(0.03, 0.84, 0.33), chest=(9, 0, 0), head=(-8, 0, 0), brows=1)
 OFFER_BOX = dict(CARRY, chest=(9, 0, 0), head=(-8, 0, 0), **hands(0.215, 0.82, 0.36))
@@ -147,6 +148,7 @@ MOVES = {
     "carry": Move(42, over(CARRY, idle), True),
     "pick_up": Move(36, through((0.4, STOOP), (0.52, STOOP), (1, CARRY)), keys=((14, "BindFacility", ""), (14, "ShowLinkObj", "box"))),  # the furniture replaces the box
     "put_down": Move(36, through((0, CARRY), (0.48, STOOP), (0.6, STOOP)), keys=((19, "HideLinkObj", ""),)),
+    "hang_up": Move(30, through((0, HOLD), (0.7, HANG), (1, HANG)), keys=((28, "HideLinkObj", ""),)),
     "hand_over": Move(39, over(MEETING, through((0, HOLD), (0.42, OFFER), (0.62, OFFER))), keys=HANDING),
     "receive": Move(33, through((0.4, OFFER), (0.56, OFFER), (1, HOLD))),
     "hand_over_box": Move(39, over(MEETING, through((0, CARRY), (0.42, OFFER_BOX), (0.62, OFFER_BOX))), keys=HANDING),

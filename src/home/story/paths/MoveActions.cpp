@@ -2,6 +2,7 @@
 
 #include "engine/world/navigation/NavAgent.h"
 #include "framework/GameDebug.h"
+#include "home/scene/ConstructManager.h"
 #include "home/story/drawables/DrawableObject.h"
 #include "home/story/paths/PersonMoveHelper.h"
 #include "home/story/paths/PersonNavMover.h"
@@ -12,8 +13,17 @@
 namespace {
 
 constexpr float ArrivalDistance = 0.1f, MinMovement = 0.01f;
+constexpr float UnseenHaste = 12;  // factor of the speed
+const Vector2 BodySize{1.6f, 2.8f};
 
 bool Differ(Vector2 a, Vector2 b) { return std::abs(a.x - b.x) + std::abs(a.y - b.y) > 0.001f; }
+
+/// True if the player can only watch, and doesn't see this person.
+bool IsAwaited(const Person& person) {
+  const Ref<ConstructManager> home = ConstructManager::Instance();
+  const Vector2 feet = person.GetTransform()->Position();
+  return home->IsScreenplayBlock() && !home->IsBoundsInCamera({feet + Vector2(0, BodySize.y / 2), BodySize});
+}
 
 std::string TextOf(Vector3 point) { return fmt::format("({:.1f}, {:.1f}, {:.1f})", point.x, point.y, point.z); }
 
@@ -91,13 +101,15 @@ void MoveAction_GoToIntermediatePoint::Start() {
 bool MoveAction_GoToIntermediatePoint::Update() {
   const float seconds = Clock::Delta();
   if (seconds == 0) return false;
+  const float haste = IsAwaited(*_person) ? UnseenHaste : 1;
+  _agent->speed = MoveOwner->WalkSpeed() * haste;
   std::optional<Vector3> next = Vector3::Lerp(_lastPosition, _agent->PlannedPosition(), UpdateTurnSpeedFactor(seconds));
   if (std::optional<Vector3> linkEnd = _agent->CurrentLinkEnd()) next = StepAlongLink(*linkEnd, seconds);
   if (!next) return IsReachTarget();
 
   if (_person->drawableObject && Differ(*next, PersonNavPosition())) _person->drawableObject->LookAt(*next);
   const float stride = Vector3::Distance(_lastPosition, *next);
-  _lastSpeed = stride / seconds;
+  _lastSpeed = stride / seconds / haste;
   SetPersonPosition(*next);
   if (stride < MinMovement && ++_stillFrames > StillFramesLimit && RecoverIfStuck()) return true;
   return IsReachTarget();

@@ -52,8 +52,8 @@ class MoveAction_PrepareNavmeshAgent : public MoveActionBase {
 };
 
 /// The person follows the navigation agent. They are slower in turns, and when they walk towards the camera or away
-/// from it. If the person is stuck for too long, they walk to the end of a partial path, or jump to the target if there
-/// is no path or no progress.
+/// from it. Outside the picture they are faster while the player has to wait for a scene. If the person is stuck for
+/// too long, they walk to the end of a partial path, or jump to the target if there is no path or no progress.
 class MoveAction_GoToIntermediatePoint : public MoveActionBase {
  public:
   static constexpr float REACH_DISTANCE = 0.3f;

@@ -37,6 +37,9 @@ class PersonNavMover : public Tracked {
   Vector3 WalkDestination() const;
   bool IsCurrentAction(const MoveActionBase& step) const;
 
+  /// Returns the speed that was requested for the current walk.
+  float WalkSpeed() const { return _walkSpeed; }
+  /// Returns the person's speed in the last frame.
   PROPERTY float MoveSpeed() const;
   /// Sets the result of MoveSpeed() while no walk is running.
   void ForceSetMoveSpeed(float speed);
@@ -55,6 +58,7 @@ class PersonNavMover : public Tracked {
   Ref<Person> _owner;
   Ref<NavAgent> _navMeshAgent;
   Vector3 _walkDestination;
+  float _walkSpeed = 0;
   float _defaultSpeed = 0;
   float _lastSpeed = 0;
   std::vector<Shared<MoveActionBase>> _pendingActionQueue;
