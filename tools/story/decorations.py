@@ -68,6 +68,6 @@ def decorations():
 
 def add_groups(sheets):
     for one in decorations():
-        focus = [round(number, 2) for number in places.view(one.things, [], places.STRIP)]
+        focus = [round(number, 2) for number in places.view(one.things, covered=places.STRIP)]
         sheets.add("Repair/RepairGroupInfo", one.id, [thing.name for thing in one.things], one.style, sheets.text(f"Decoration_{one.id}", one.title),
                    f"{one.things[0].name}_{one.style}", one.price, one.id if one.scene else "", focus, one.event)
