@@ -55,6 +55,9 @@ function ClassPanelMoreMoves:GrantVideoMoves()
   self:Close()
 end
 
+-- If the player gives up, another panel follows.
+function ClassPanelMoreMoves:OnExitStart() self.OpensNext = not (self.watched or self.bought) end
+
 -- Adds the moves after the panel has closed, so that the player sees them arrive on the board.
 function ClassPanelMoreMoves:OnExitComplete()
   if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end

@@ -2,6 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local SuccessPanel = Class(Panel)
+SuccessPanel.OpensNext = true
 
 -- Seconds: how long before the end of the live events' animations the prizes appear, and how long they are shown before
 -- they fly to their counters.

@@ -34,6 +34,7 @@ local function EndDayAndShowPrize(questPanel)
   local locked = NewRegion.ListLocked()
   local prize = Story.GrantPrizeAndStartNextDay()
   prize.OnTotalFinish = NewRegion.DarkenOpened(locked) and function() NewRegion.Show(OpenQuestList) end or OpenQuestList
+  questPanel.OpensNext = true
   questPanel.afterwards = function() UIManager.Instance:Open("PanelDayOverBonus2", prize) end
   questPanel:Close()
 end
