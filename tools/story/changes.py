@@ -93,7 +93,7 @@ VERBS = {
     "resident": lambda region, person, *spots: [Change("SetPersonResident", [person], floats=_points(spots, region))],
     "leaves": lambda region, person, spot: [Change("RemovePersonResident", [person], floats=_points([spot], region))],
     "born": lambda region, person, spot: [Change("SetPersonBornPos", [person], floats=_points([spot], region))],
-    "plot": lambda region, screenplay, weight="100": [Change("AddAutoPlot", [region, screenplay], ints=[int(weight), 0, 0])],
+    "plot": lambda region, screenplay, weight="100": [Change("AddAutoPlot", with_region(screenplay, region).split(":"), ints=[int(weight), 0, 0])],
     "unplot": lambda region, screenplay: [Change("RemoveAutoPlot", [screenplay])],
     "tap": lambda region, name, screenplay, state="always": [
         Change("AddFacilityInteractScreenplay", [thing_of(name, region).full_id, screenplay], ints=[STATES.index(state)])],
