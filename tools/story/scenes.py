@@ -16,7 +16,7 @@ LINE_SECONDS = 2.2  # minimum; long texts are shown longer
 DUSK_SECONDS = 1.5
 LONGEST_WAIT = 15
 RESTING_ZOOM = 6.4
-JOY_SECONDS = 1.3
+JOY_SECONDS = 1.1  # until the camera goes back; the characters are still glad meanwhile
 SPEECH = re.compile(r"\w+( \w+)?:(\s|$)")
 
 
