@@ -256,11 +256,15 @@ void ConstructActivityBase::OnBuyFacilityStyleAllComplete(const std::string& gro
   PauseManager::Resume(group ? group->PostScreenplay : "");
   if (!isLastStage) return;
   ScreenplayManager::Instance()->SetIsBlockScreenplay(false);
-  // The event's end scene waits until the scene of the last decoration is over.
-  AttentionGate::WhenFree([id = ActivityId] {
+  const auto playEnd = [id = ActivityId] {
     if (const auto event = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(id))
       ActivityManager::Instance()->PlayEndPlot(id, false, event->GetLastStageRewardEndCallBack());
-  });
+  };
+  // The last decoration may have a scene of its own. The event's end scene comes after it.
+  if (group && ScreenplayManager::Instance()->IsPlaying(group->PostScreenplay))
+    AttentionGate::WhenFree(playEnd);
+  else
+    playEnd();
 }
 
 void ConstructActivityBase::OpenBonusPanel(int stageId, const std::string& bonusSkin, Callback<void()> onComplete) {

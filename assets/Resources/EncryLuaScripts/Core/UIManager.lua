@@ -256,7 +256,9 @@ end
 function UIManager:ShowMask(share)
   self.maskShare = share
   self.ui.Mask:SetActive(share > 0)
-  self.ui.Mask:Get(Image):SetAlpha(share * MaskAlpha)
+  local image = self.ui.Mask:Get(Image)
+  image:SetAlpha(share * MaskAlpha)
+  image:SetTakesPointer(self.maskGoal > 0) -- while the mask fades out, the buttons below it already react
 end
 
 -- Registers the bars at the edges of a scene, so that panels can show and hide them. They are the children Status,
