@@ -227,6 +227,26 @@ TEST_F(PictureTest, CameraBelowScaledCanvasKeepsItsView) {
   EXPECT_EQ(DrawAndReadColours({{0, 0}, {3, 0}}), ".g");
 }
 
+TEST_F(PictureTest, MovingPartsOfSpritesSwayUnlessSwitchedOff) {
+  const Sprite::MovingPart::Reach aside{{1.5f, 0}, {}};
+  const Sprite::MovingPart leaf{.seconds = 1,
+                                .corners = {{{0, 0}}, {{0, 1}}, {{1, 1}}, {{1, 0}}},
+                                .reaches = {aside, aside, aside, aside},
+                                .triangles = {0, 1, 2, 2, 3, 0},
+                                .inside = {0, 1, 2, 3}};
+  Square(Green, {})->SetPictureAndResetSize(
+      Sprite::Create("Leaf", Texture::Create(1, 1), {0, 0, 1, 1}, {0.5f, 0.5f}, 1, {}, {.moving = {leaf}}));
+  auto looksOfOneSecond = [this] {
+    std::set<std::string> looks;
+    for (int frame = 0; frame < 60; ++frame) looks.insert(DrawAndReadColours({{-1.5f, 0}, {0, 0}, {1.5f, 0}}));
+    return looks;
+  };
+  EXPECT_EQ(looksOfOneSecond(), (std::set<std::string>{"...", ".g.", "g..", "..g"}));
+  SpriteDrawing::SetSways(false);
+  EXPECT_EQ(looksOfOneSecond(), (std::set<std::string>{".g."}));
+  SpriteDrawing::SetSways(true);
+}
+
 TEST_F(PictureTest, SpritesPartlyInViewAreDrawn) {
   Square(Green, {4.2f, 0, 0})->SetSize({0.1f, 0.1f});  // no effect on simple sprites: they stay one unit wide
   EXPECT_EQ(DrawAndReadColours({{3.8f, 0}}), "g");
