@@ -33,7 +33,7 @@ using MarlowFramework::MarlowEventManager;
 namespace {
 
 constexpr float GloveDelay = 0.5f;   // seconds that the glove needs to grab the pieces
-constexpr float LandingWait = 0.3f;  // a swipe waits so many seconds, from its start, for falling pieces to land
+constexpr float LandingWait = 0.3f;  // seconds after a press in which its swipe waits for falling pieces to land
 
 PuzzlePowerManager& Powers() { return *PuzzleGameMain::PuzzleScene()->PuzzleItemMag(); }
 
