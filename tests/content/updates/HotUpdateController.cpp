@@ -1,5 +1,6 @@
 #include "content/updates/HotUpdateController.h"
 
+#include "content/GameAssetManager.h"
 #include "content/GameVersion.h"
 #include "content/Online.h"
 #include "content/scripts/LuaManager.h"
@@ -402,8 +403,13 @@ TEST_F(HotUpdateTest, FailedSecondPatchKeepsFirstPatch) {
 TEST_F(HotUpdateTest, InstalledUpdateIsUsedIfNextOneCannotBeUnpacked) {
   Update();
   Publish("1.0.1,1.0.2,1" + PublishArchive("b", BuiltWithExtraFile("../x")));
-  EXPECT_EQ(Update(), "10 25 70 UnZip Catch Exception 80 99 1.0.1 patch");
+  RestartAndClearTrail();
+  HotUpdateController controller;
+  controller.Start();
+  ASSERT_TRUE(WaitFor([&] { return !controller.IsPatching; }));
   EXPECT_TRUE(TakeLogged("the work of a thread"));
+  Frames(2);  // a script error would restart the game now
+  EXPECT_TRUE(GameAssetManager::Instance()->HasHotUpdateInfo());
 }
 
 TEST_F(HotUpdateTest, HugePatchNumberDoesNotDelayNextStart) {
