@@ -88,10 +88,13 @@ Lobby
     Ansel does think
     wait 4
   scene sceneAuto_lobby_sweep
+    Ansel goes broom
+    Ansel holds broom
     Ansel goes front
     Ansel faces us
-    Ansel uses broom 5
-    Ansel shrug: Where does all this dust come from? | این‌همه خاک از کجا میاد؟
+    Ansel does sweep 5
+    Ansel: Where does all this dust come from? | این‌همه خاک از کجا میاد؟
+    Ansel goes broom
   scene sceneAuto_lobby_window
     Ansel goes corner
     Ansel faces window
