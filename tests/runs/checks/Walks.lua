@@ -37,6 +37,22 @@ run.Until("him to pass the dog's bed", function()
   return isThere
 end)
 
+-- While the player has to wait for a scene, characters are faster outside the picture.
+local function MeasureWalk(isBlocked, isInPicture)
+  home:PanelConstructSetScreenplayBlock(isBlocked)
+  home.CameraCtrl:CameraMoveTo(Spot(isInPicture and "Lobby:centre" or "Livingroom:centre"), true)
+  ansel:SetPosition(Spot("Lobby:entrance"))
+  run.Frames(2)
+  local start = Clock.Time()
+  WalkTo(ansel, "Lobby:sunny")
+  return Clock.Time() - start
+end
+local usual = MeasureWalk(false, false)
+assert(math.abs(MeasureWalk(true, true) - usual) < 0.1, "the player sees a character that walks too fast")
+assert(MeasureWalk(true, false) < usual / 3, "the player waits for a character outside the picture")
+home:PanelConstructSetScreenplayBlock(false)
+home.CameraCtrl:CameraMoveTo(Spot("Lobby:centre"), true)
+
 persons:SetPersonBornPos("bird", "PointNode:Lobby:cage")
 assert(WalkTo(persons:AddPerson("bird"), "Kitchen:centre") == 0, "the bird flies anywhere")
 
