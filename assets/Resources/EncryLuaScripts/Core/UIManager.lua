@@ -247,6 +247,7 @@ function UIManager:UpdateLayers(skipAnimation)
   for at, panel in ipairs(stack) do self:Cover(panel, at < masked) end
   self.keepsMask = masked == 0 and self.maskShare > 0 and self:IsNextPanelDue()
   self.maskGoal = (masked > 0 or self.keepsMask) and 1 or 0
+  self.ui.Mask:Get(Image):SetTakesPointer(masked > 0) -- the scene's buttons already react while the mask fades out
   while masked > 1 and stack[masked - 1].leavesLight do masked = masked - 1 end
   local order = masked > 0 and Orders.Stack + masked * OrdersAPanel or nil
   if order then self.ui.Mask:Get(Canvas):SetSortingOrder(order - 2) end
@@ -256,9 +257,7 @@ end
 function UIManager:ShowMask(share)
   self.maskShare = share
   self.ui.Mask:SetActive(share > 0)
-  local image = self.ui.Mask:Get(Image)
-  image:SetAlpha(share * MaskAlpha)
-  image:SetTakesPointer(self.maskGoal > 0) -- while the mask fades out, the buttons below it already react
+  self.ui.Mask:Get(Image):SetAlpha(share * MaskAlpha)
 end
 
 -- Registers the bars at the edges of a scene, so that panels can show and hide them. They are the children Status,
