@@ -7,7 +7,8 @@
 --   Layer         "Home", "Stack" or "Notice": the layer of UIManager in which it opens
 --   NoNeedMask    true: the screen below the panel isn't darkened
 --   EnterSeconds  length of the opening animation, if it differs from the usual one
---   OpensNext     true: another panel, or the curtain, follows when this panel has closed, so the screen stays dark
+--   OpensNext     true: another panel, or the curtain, follows when this panel has closed, so the screen stays dark.
+--                 Not needed if the opener passes data.onFinish
 -- A button that spends something or can't be undone needs the component SeenFirst in the template. It ignores presses
 -- until the player can have seen the button.
 Panel = Class()
