@@ -264,13 +264,11 @@ function acts.GetsMissingUpdateAfterRetry()
   assert(Player().Info.Day == 2)
 end
 
--- The update has an error, so the game starts without it. But this save needs the update. The player is told once, and
--- must then be able to play.
-function acts.PlaysWithTheFaultyUpdateThatTheSaveNeeds()
+-- The game has started without the update, because it has an error, or because three starts have failed. But this save
+-- needs the update, so the game must use it nevertheless, without a message.
+function acts.PlaysWithTheUpdateThatTheSaveNeeds()
   AllowErrors("")
-  run.WaitUntilReady()
-  run.WaitForPanel("PanelTips")
-  run.Press("Ok")
+  run.Before("PanelTips.Open", function() print("a message was shown to the player") os.exit(1) end)
   run.WaitForHome()
   assert(Player().Info.Day == 2)
 end

@@ -124,6 +124,8 @@ Routine ConstructManager::CrCheckBeforeLoad(bool skipDownloads, Callback<void()>
   co_await StepLoadConfig();
   BroadCastLoadingProgress(10);
   if (!GameDataManager::Instance()->CanPlayLocalSave()) {
+    co_await ShowUpdateProgressUntilDone();  // the update may correct the one that the game couldn't start with
+    if (_hotUpdateController->AreUpdatesDisabled()) co_await RestartForUpdate();
     co_await StepUpdateGameForSave(SaveVersion::OfLocalSave());
     co_return FireVersionCheckEvent(Protocol::FORCE);
   }
