@@ -425,8 +425,9 @@ class Scene:
         prop, actor.prop, actor.degree, taker.degree = actor.prop, "", None, None
         passing = actor.action("ActorPassLinkObject", AnimationName1="hand_over", PersonId2=name, TargetPosStr=places.join_numbers(actor.point),
                                AnimationName2="receive_box" if prop == "box" else "receive", BodyDegree=90 + side * 90, IsHideWhenScreenplayOver=True)
-        glances = [each.action("ActorLookAtDegree", Degree=places.FRONT, IsHead=True, IsUseAnimation=False)
-                   for each in (actor, taker) if each.id in cast.PEOPLE]  # otherwise their hair would hide their faces
+        # Otherwise their hair would hide their faces. The heads turn after the bodies.
+        glances = [each.action("ActorLookAtDegree", Degree=places.FRONT, IsHead=True, IsUseAnimation=False, Delay=0.4)
+                   for each in (actor, taker) if each.id in cast.PEOPLE]
         return [[passing, *glances], *self.holds(taker, prop), [actor.rest()]]
 
     def wears(self, actor, skin):
