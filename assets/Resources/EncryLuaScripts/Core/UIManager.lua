@@ -247,7 +247,8 @@ function UIManager:UpdateLayers(skipAnimation)
   for at, panel in ipairs(stack) do self:Cover(panel, at < masked) end
   self.keepsMask = masked == 0 and self.maskShare > 0 and self:IsNextPanelDue()
   self.maskGoal = (masked > 0 or self.keepsMask) and 1 or 0
-  self.ui.Mask:Get(Image):SetTakesPointer(masked > 0) -- the scene's buttons already react while the mask fades out
+  -- While the mask waits for the next panel, the scene's buttons already react.
+  if self.maskGoal > 0 then self.ui.Mask:Get(Image):SetTakesPointer(masked > 0) end
   while masked > 1 and stack[masked - 1].leavesLight do masked = masked - 1 end
   local order = masked > 0 and Orders.Stack + masked * OrdersAPanel or nil
   if order then self.ui.Mask:Get(Canvas):SetSortingOrder(order - 2) end
