@@ -127,7 +127,7 @@ TEST_F(CoversTest, FinalPopFillsNoJigsawOfNextRegion) {
     targets Nut 1
     pieces                layers                regions
       o o  r  o  o o o o   . . . . . .  . .   1 1 1 1 2 2 2 2
-      r r  g  Jr o N b |   . . . . . z1 . .   1 1 1 1 2 2 2 2)"));
+      r r  g  Jy o N b |   . . . . . z1 . .   1 1 1 1 2 2 2 2)"));
   Match();
   EXPECT_EQ(CountOf(NodeType::JigsawPiece), 0);
   Board().JigsawManager()->AddOnePiece({}, false);
