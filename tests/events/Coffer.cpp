@@ -208,9 +208,10 @@ TEST_F(CofferTest, SafeboxStaysOnSaleInRewardPeriodThenEmpties) {
 }
 
 TEST_F(CofferTest, ClockChangesKeepSafeboxGoldOfEachRunSeparate) {
-  for (auto [day, coins] : {std::pair{1, 0}, {0, 0}, {1, 150}}) {
+  for (auto [day, restarts, coins] :
+       {std::tuple{1, true, 0}, {0, true, 0}, {1, true, 150}, {0, false, 0}, {1, false, 300}}) {
     TimeUtility::SaveTimeOffset(day * Day);
-    Restart();
+    restarts ? Restart() : Pass(1);
     EXPECT_EQ(Coffer()->SafeboxTokenValue(), coins);
     if (day == 1) Win(50);
   }

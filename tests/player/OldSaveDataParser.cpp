@@ -40,10 +40,13 @@ TEST_F(SaveRepairTest, RepairMakesQuestsMatchSpentStars) {
            {{"sweep"}, {}, 5, "sweep / walls floor / 5+0"},
            {{"sweep"}, {}, 6, "sweep / walls floor / 1+5"},
            {{}, {}, 9, "sweep walls floor sofa / corner rug door / 8+1"},
+           {{}, {}, 20, "sweep walls floor sofa corner rug table door / NewDay / 20+0"},
            {{}, {}, 23, "sweep walls floor sofa corner rug table door / NewDay / 20+3"}}) {
     EXPECT_EQ(RepairAndDescribe(finished, open, spent), expected);
+    const int photoScore = Quests()->PieceCollectTotalScore;
     RestartAndLoad();
     EXPECT_EQ(State(), expected) << "the second load changed the save again";
+    EXPECT_EQ(Quests()->PieceCollectTotalScore, photoScore);
   }
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 40);

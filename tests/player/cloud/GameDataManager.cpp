@@ -824,6 +824,7 @@ TEST_F(CloudSave, DamagedSaveDoesNotGrantPurchasesAgain) {
   Login();
   ASSERT_TRUE(TakeScriptEvent("ChooseProcess"));
   Cloud()->ChooseLocalData();
+  EXPECT_TRUE(Cloud()->IsSaveDecided()) << "the save still counts as damaged, and would never be uploaded";
   EXPECT_TRUE(UnhandledOrders::OrdersAwaitingGrant().empty());
 }
 
