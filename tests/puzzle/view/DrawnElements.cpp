@@ -91,6 +91,24 @@ TEST_F(DrawnElements, ArrivedSnowmanSliceLeavesFlyingLayer) {
   EXPECT_EQ(flying(), 0);
 }
 
+TEST_F(DrawnElements, ClearedLayersDisappear) {
+  StartLevel(WithCakes(R"(
+    pieces                layers
+      o o o o o o o o o   .  .  .  . . . .  . .
+      g b r y g b r y |   j2 c2 i2 s _ [ f2 w .)"));
+  std::vector<std::pair<PopableElementType, Ref<GamePuzzleState>>> views;
+  for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
+    TwoSetPoppableList all(block->StayingNode ? &block->StayingNode->PuzzleStatuses : nullptr, &block->PuzzleStatuses);
+    while (IPoppable* layer = all.MoveNext())
+      if (layer->AsState() && layer->AsState()->SceneState)
+        views.emplace_back(layer->PopableType(), layer->AsState()->SceneState);
+  }
+  ASSERT_EQ(views.size(), 8u);
+  Board().FinalPop();
+  Frames(180);
+  for (const auto& [type, view] : views) EXPECT_FALSE(view && view->Object()->Active()) << static_cast<int>(type);
+}
+
 TEST_F(DrawnElements, IceBurstsAtItsCellAfterViewMoved) {
   StartLevel(WithCakes("pieces layers\n  o o o   . . .\n  g o |   s . ."));
   auto ice = ViewOf<GamePuzzleState>(Cell(1, 1).PuzzleStatuses, PopableElementType::SpreadingIce);

@@ -95,6 +95,8 @@ TEST_F(CoversTest, PopsiclePlacementBacktracksAndPlacesAllOrNone) {
     EXPECT_EQ(CountOf(Layer::Hidden), 4);
     EXPECT_EQ(Cell(1, 1).BlockGroupID + Cell(4, 1).BlockGroupID, -21);
     most = std::max(most, PopsicleGenerator::TriedAnchorCount());
+    Open("popsicles 2x1\npieces layers\n  . . . .   ih1 ih1 i i", seed);
+    EXPECT_EQ(Cell(2, 1).BlockGroupID, 1) << "a random popsicle lies on a drawn one";
   }
   EXPECT_GT(most, 4);  // without moving a popsicle again, the search tries at most 4 places
   Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i in");

@@ -191,7 +191,10 @@ TEST_F(PuzzleSwitchNodeManagerTest, HammerHitsCellTappedByThumbDespitePalmTouch)
     MarlowFramework::MarlowEventManager::instance()->Raise(
         LevelInspectorEventDefine::ClickPowerEvent(PuzzlePowerType::NormalHammer));
   };
+  const auto masks = [] { return GameMain::Instance()->TopLayer->Object()->ChildCount(); };
+  const int before = masks();
   arm();
+  EXPECT_EQ(masks(), before + 1);
   PuzzleNodeInstance *palm = Node(1, 1), *thumb = Node(4, 1);
   Finger(Press, 1, 1, {}, 1);
   Finger(Press, 4, 1), Finger(Move, 4, 1, {0.25f, 0}), Finger(Release, 4, 1, {0.25f, 0});  // the thumb rolls a little
@@ -199,6 +202,7 @@ TEST_F(PuzzleSwitchNodeManagerTest, HammerHitsCellTappedByThumbDespitePalmTouch)
   WaitUntilIdle();
   EXPECT_EQ(Node(1, 1), palm);
   EXPECT_NE(Node(4, 1), thumb);
+  EXPECT_EQ(masks(), before) << "the board stays dark";
 }
 
 TEST_F(PuzzleSwitchNodeManagerTest, LockedSceneClearsSelectionAndDrag) {

@@ -38,17 +38,26 @@ class SampleEventTest : public AssetsTest {
   Shared<SampleEventData> data = std::make_shared<SampleEventData>();
 
  private:
-  Callback<void(const ActivityUniqueEvent&)> _listener = [this](const ActivityUniqueEvent& e) { answer(*e.ExtraData); };
+  Callback<void(const ActivityUniqueEvent&)> _listener = [this](const ActivityUniqueEvent& e) {
+    if (e.ExtraData) answer(*e.ExtraData);
+  };
 };
 
 TEST_F(SampleEventTest, ResultPanelsOpenInOrderAndSceneEndsOnce) {
+  const auto tell = [](ActUniEventType what) {
+    MarlowFramework::MarlowEventManager::instance()->Raise(ActivityUniqueEvent(what, ""));
+  };
   Ref<SuccessPanelManager> panels = SuccessPanelManager::Instance();
+  panels->RaisePreSuccess("Earlier", data);
+  panels->RaiseAfterSuccess("Earlier", data);
+  tell(ActUniEventType::LevelStart);
   panels->RaisePreSuccess("First", nullptr);
   panels->RaisePreSuccess("Empty", nullptr);
   panels->RaisePreSuccess("Broken", data);
   panels->RaisePreSuccess("Second", std::make_shared<LevelPanelData>());
   panels->RaisePreSuccess("First", data);
   panels->RaiseAfterSuccess("Last", data);
+  tell(ActUniEventType::LevelSucc);
 
   auto before = SceneObject::Make("Before")->Add<SamplePreSuccess>();
   panels->OpenSuccessPanel();
