@@ -50,7 +50,7 @@ end
 -- opened.
 function PanelNewQuest:SetFrameShown(isShown)
   self.object:Child("Frame"):SetActive(isShown)
-  self.NoNeedMask = not isShown
+  self.NoNeedMask, self.IsSilent = not isShown, not isShown
   self:SetBarVisibility(isShown and "In" or "Out", "Out", nil, "Out")
   UIManager.Instance:UpdateLayers()
 end
