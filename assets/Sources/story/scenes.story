@@ -23,6 +23,7 @@ Lobby
     & hold NarratorInside
     show stairs  // if the player has skipped the narrator, the camera is still at the window
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
+    & Wanda faces window
     Ansel goes pile
     & show boxes
     Ansel faces boxes
