@@ -137,11 +137,7 @@ end
 -- returns to the home scene.
 function acts.SaveIsReplacedInLevel()
   run.WaitForHome()
-  for _ = 1, 2 do -- collects prizes that were still open when the player left
-    run.WaitForPrizePanel()
-    run.Press("Collect")
-    run.Seconds(1)
-  end
+  for _ = 1, 2 do run.CollectPrizes() end -- they were still open when the player left
   run.WaitForPanel("PanelNewQuest")
   run.Press("Close")
   run.WaitUntilClosed("PanelNewQuest")
