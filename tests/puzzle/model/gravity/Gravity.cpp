@@ -1,6 +1,7 @@
 // Tests how pieces fall. Most boards use nuts and rocks, because they fall like other pieces but never match. Pieces
 // already fall during the opening of a level, so most tests don't wait for its end.
 #include "PuzzleDumpInfo.pb.h"
+#include "engine/files/text/Text.h"
 #include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
 #include "puzzle/model/gravity/PuzzleBlockDropGenerator.h"
@@ -225,4 +226,19 @@ TEST_F(GravityTest, CollectiblesInColumnCountOnceWhenFirstLeavesRegion) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropOut), 1);
   Node(1, 2)->CheckDropOutFromSubLevel(&Cell(1, 2));
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropOut), 1);
+}
+
+TEST_F(GravityTest, CollectibleCountsOnlyBeforeTheTeleportOutOfItsRegion) {
+  for (auto [regions, left] : {std::pair("1 2", 2), std::pair("1 1", 3)}) {
+    OpenWithoutRefill(Format(R"(
+      targets DropOut 3
+      targets Egg 1
+      pieces      ways        regions
+        # # #     #  #  #     {0} 2
+        D # K     .  #  .     {0} 2
+        _ K K     I1 O1 .     {0} 2)",
+                             regions));
+    Rest();
+    EXPECT_EQ(Scene().GetTargetCount(GameTargetType::DropOut), left) << Board().ToString();
+  }
 }
