@@ -230,6 +230,7 @@ TEST_F(PuzzleGameMainTest, LastMoveWinGivesNoStarInLiveEvent) {
   EXPECT_EQ(BoostTipsManager::Instance()->FailedTime, 0) << "a win counts as a failure for the tips";
   EXPECT_EQ(Player().Star(), stars);
   EXPECT_EQ(Player().Info.Level(), 1);
+  EXPECT_EQ(Player().LocalUserData.Last10PassLevelTime().size(), 1u) << "another save could replace this win unasked";
 }
 
 TEST_F(PuzzleGameMainTest, WithoutMovesTheLevelIsLostOnceAndStaysLocked) {
