@@ -135,6 +135,15 @@ TEST_F(PuzzleSwitchNodeManagerTest, SwipeThatStartsTooEarlyWaitsForBothPieces) {
   }
 }
 
+TEST_F(PuzzleSwitchNodeManagerTest, RestingFingerCanDragThePieceThatReturnsToItsCell) {
+  StartSwap({3, 1}, {4, 1});  // without a match, so the pieces swap back
+  Finger(RawPointer::Kind::Press, 3, 1);
+  WaitUntilIdle();
+  Frames(20);
+  Finger(RawPointer::Kind::Move, 3, 1, {0, 0.5f});
+  EXPECT_EQ(Swapping(), "[3,1][3,2]");
+}
+
 TEST_F(PuzzleSwitchNodeManagerTest, DraggedPieceMovesInDragDirectionDespiteEarlierTap) {
   const struct {
     const char* what;
