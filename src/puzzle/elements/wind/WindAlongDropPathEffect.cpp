@@ -98,7 +98,7 @@ void WindAlongDropPathEffect::WindStart(PuzzleBlockInstance& source) {
 Vector2 WindAlongDropPathEffect::GetEdgePosition(const PuzzleBlockInstance& block) {
   const BlockList next = GetNextBlocks(block);
   if (next.empty()) return {};
-  const FastVector2Int from = block.Coord - next.back()->Coord;
+  const FastVector2Int from = block.Coord - next.front()->Coord;
   return Vector2(from.x, from.y);
 }
 
