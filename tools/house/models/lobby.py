@@ -435,8 +435,13 @@ def luggage(s, w, d):
                 [box((x, -0.004, 0), (0.06, size[1] + 0.012, size[2] + 0.012), WALNUT)
                  for x in spread(2, size[0] * 0.6)],
                 ring((0, size[1] / 2, -size[2] / 2), 0.08, 0.018, BRASS)]
-    return [case((0.95, 0.32, 0.58), TEAL),
+    pile = [case((0.95, 0.32, 0.58), TEAL),
             put(case((0.72, 0.24, 0.46), CLAY), (0, 0.32, 0), 12),
             disc((0, 0.56, 0), 0.26, 0.02, BUTTER),
             ball((0, 0.58, 0), (0.28, 0.26, 0.28), BUTTER),
             ring((0, 0.6, 0), 0.135, 0.022, RUBY)]
+    if w < 1.5:
+        return pile
+    trunk = [case((0.62, 0.95, 0.54), RUBY), put(case((0.5, 0.22, 0.4), SAFFRON), (0, 0.95, 0), -10),
+             disc((0.02, 1.17, 0), 0.19, 0.2, IVORY), disc((0.02, 1.35, 0), 0.205, 0.05, TEAL)]
+    return [put(pile, (0.34, 0, 0)), put(trunk, (-0.5, 0, 0))]
