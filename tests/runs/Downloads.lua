@@ -269,13 +269,10 @@ function acts.GetsMissingUpdateAfterRetry()
 end
 
 -- The game has started without the update, because it has an error, or because three starts have failed. But the save
--- needs the update, so the game must use it nevertheless, without a message.
-local function ExpectNoMessage()
-  AllowErrors("")
-  run.Before("PanelTips.Open", function() print("a message was shown to the player") os.exit(1) end)
-end
+-- needs the update, so the game must use it nevertheless. It must not show a message first: this test doesn't close it, so
+-- it would time out.
 function acts.PlaysWithTheUpdateThatTheSaveNeeds()
-  ExpectNoMessage()
+  AllowErrors("")
   run.WaitForHome()
   assert(Player().Info.Day == 2)
 end
@@ -284,10 +281,7 @@ function acts.PlaysOnAnotherDevice()
   run.WaitForHome()
   MoveServersSaveToNewDay()
 end
-function acts.TakesTheSaveThatNeedsTheUpdate()
-  ExpectNoMessage()
-  ChooseServersSave()
-end
+function acts.TakesTheSaveThatNeedsTheUpdate() ChooseServersSave() end
 
 -- The update breaks the start of the game. The game must remove the update, and the player must still reach the home
 -- scene.
