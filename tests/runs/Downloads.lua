@@ -162,6 +162,13 @@ local function CountUpdates()
   return count
 end
 function acts.GetsAnUpdate()
+  local percent = 0
+  run.Until("the end of the loading", function()
+    local now = rawget(_G, "LoadingPercent") or 0
+    assert(now >= percent, "the loading bar goes back")
+    percent = now
+    return now == 100
+  end, 60)
   run.WaitForHome()
   assert(IsPatched() and CountUpdates() <= 2, "old updates were not deleted")
 end

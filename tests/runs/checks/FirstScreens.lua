@@ -7,8 +7,8 @@ run.WaitForScene("LoginScene")
 assert(GameSetting.Instance.IsNetworkAvailable, "the settings of the first scene are not used")
 local shown = 0
 run.Until("half of the bar", function()
-  assert(run.SceneUi().shown >= shown, "the loading bar goes back")
-  shown = run.SceneUi().shown
+  assert(LoadingPercent >= shown, "the loading bar goes back")
+  shown = LoadingPercent
   return shown > 55
 end)
 run.Shot("Login")
