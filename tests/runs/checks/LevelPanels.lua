@@ -83,11 +83,16 @@ run.Press("Buy")
 player:ClearFailedAGame()
 BoostTipsManager.Instance:Reset()
 
--- The player can put a tool away by its button, by a tap on the status bars, or by a tap beside the board. Only its use
--- costs something.
+-- The board lights up after a pause, even if a pop-up was still waiting when the player left the home scene.
 Open()
+PopPanelManager.Instance:ShowBeforeOthers(function() return false end)
 level.Start()
 level.WaitForMove()
+Pause("Resume")
+run.Until("the board to light up", function() return not UIManager.Instance.ui.Mask:Active() end, 2)
+
+-- The player can put a tool away by its button, by a tap on the status bars, or by a tap beside the board. Only its use
+-- costs something.
 local moves = Game().Level.LeftStep
 for _, tool in ipairs({ "Hammer", "SuperHammer", "Glove" }) do
   for _, cancel in ipairs({ function() run.Press(tool) end, function() run.Tap(run.PointOf(run.SceneUi().ui.Text_Goal)) end,
