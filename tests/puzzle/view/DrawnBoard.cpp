@@ -264,16 +264,19 @@ TEST_F(DrawnBoard, FallingPiecesAreOnlyHiddenBehindTheFrame) {
       _ =      .  .
       _ .      .  .
       # .      #  I1)");
-  Await([] {
+  bool isHidden = false;
+  Await([&isHidden] {
     for (PuzzleBlockInstance* block : Board().ActiveBlocks()) {
       if (!block->StayingNode) continue;
       Ref<Transform> view = block->StayingNode->SceneNode->GetTransform();
-      if (Vector2::Distance(view->LocalPosition(), block->SceneBlock->Centre) > GamePuzzleBoard::CellSize / 2) continue;
       Ref<RectangleMask> mask = block->StayingNode->SceneNode->ImageForAni->ExtraMask();
+      isHidden |= mask && !mask->ContainsPoint(view->Position());
+      if (Vector2::Distance(view->LocalPosition(), block->SceneBlock->Centre) > GamePuzzleBoard::CellSize / 2) continue;
       EXPECT_TRUE(!mask || mask->ContainsPoint(view->Position())) << block->Coord.ToString();
     }
     return Node(1, 2) && Node(1, 3) && Node(1, 4) && Node(1, 4)->SceneNode->IsPieceIdle();
   });
+  EXPECT_TRUE(isHidden) << "new pieces are visible before they reach the board";
 }
 
 TEST_F(DrawnBoard, OnlyCurrentRegionIsFullyLit) {

@@ -120,6 +120,7 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
   Game().AddMoveStep(1);
   Game().AddMoveStep(1);
   EXPECT_EQ(Player().LifeCount(), lives - 1);
+  EXPECT_TRUE(Game().HasCostLife);
 
   int gold = Player().Gold();
   ConstructManager::Instance()->PuzzleResult().RewardCoin = 30;
