@@ -5,12 +5,14 @@ local function IsOpen(name) return UIManager.IsPanelExistStatic(name) end
 assert(Scenes.Active() == "First")
 run.WaitForScene("LoginScene")
 assert(GameSetting.Instance.IsNetworkAvailable, "the settings of the first scene are not used")
-local shown = 0
+local shown, moves = 0, false
 run.Until("half of the bar", function()
   assert(LoadingPercent >= shown, "the loading bar goes back")
   shown = LoadingPercent
+  moves = moves or shown > 0 and not run.SceneUi().loaded
   return shown > 55
 end)
+assert(moves, "the loading bar stands still until the game is loaded")
 run.Shot("Login")
 run.Until("the curtain", function() return not ClassMubuController.IsOpen() end)
 -- Skip the opening screenplay.

@@ -87,8 +87,18 @@ payLater()
 local bought = RepairData.CreateRepairData("lobby_sofa")
 bought:InitFromUserData()
 assert(bought:IsPaid("1") and choice.IsRepairing and choice.CurrentRepairName == "lobby_walls")
+-- The player also gets it if the panel is already closed.
+payLater = nil
+run.Press("3")
+run.Press("Confirm")
+run.Until("the price", function() return payLater end)
+run.WaitUntilReady()
 run.Press("Cancel")
 WaitUntilClosed()
+payLater()
+bought = RepairData.CreateRepairData("lobby_walls")
+bought:InitFromUserData()
+assert(bought:IsPaid("3"), "the player paid for a style and didn't get it")
 CommonFunctions.CostGold = payNow
 
 story.SkipTo("lobby_d2_table")
