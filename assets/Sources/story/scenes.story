@@ -539,6 +539,11 @@ Garden
     Ansel faces pool
     wait 2
     Ansel wave: Hello, fish! | سلام، ماهی‌ها!
+  scene sceneAuto_garden_fish
+    Ansel goes pool
+    Ansel faces pool
+    Ansel does look
+    wait 5
   scene sceneAuto_garden_flowers
     Ansel goes bed
     Ansel faces flowers
