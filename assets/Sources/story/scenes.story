@@ -540,7 +540,7 @@ Garden
     wait 2
     Ansel wave: Hello, fish! | سلام، ماهی‌ها!
   scene sceneAuto_garden_fish
-    Ansel goes pool
+    Ansel goes candles
     Ansel faces pool
     Ansel does look
     wait 5
