@@ -150,7 +150,10 @@ function StartLevel:PlayWithExtraMoves(moves)
   self:Close()
 end
 
-function StartLevel:OnExitStart() self.widgets:CloseComponents() end
+function StartLevel:OnExitStart()
+  self.widgets:CloseComponents()
+  self.OpensNext = self.data.IsRetry -- the curtain follows
+end
 
 -- Does nothing if the player has started the level. Otherwise calls onFinish. If the panel offered to retry a lost
 -- level, leaves that level first.
