@@ -147,16 +147,19 @@ TEST_F(Drawables, DestroyedPropReturnsToPoolOnce) {
 }
 
 TEST_F(Drawables, ExternalPropIsRestoredAfterRelease) {
-  Ref<LinkObject> box = Box();
-  Ref<Transform> grip = box->Object()->Child(0)->GetTransform();
-  box->IsExternalGameObject = true;
+  Ref<SceneObject> broom = Resources::Load<SceneObject>("Prefab/Model/Broom")->Copy(), shadow = broom->Child("Shadow");
+  Ref<Transform> grip = broom->Child("link_grip")->GetTransform();
+  const Vector3 rest = grip->LocalPosition();
+  Ref<LinkObject> prop = PersonManager::Instance()->ShowLinkObject(broom, Bone("link_L"));
   Pass(0.2f);
   EXPECT_LT(Vector3::Distance(grip->Position(), Bone("link_L")->Position()), 0.001f);
-  box->DoDestroy(false);
+  EXPECT_FALSE(shadow->Active());
+  prop->DoDestroy(false);
   Pass(1);
-  EXPECT_EQ(AlphaOf(box->Object()), 1);
-  EXPECT_EQ(grip->LocalPosition(), Vector3());
+  EXPECT_EQ(AlphaOf(broom), 1);
+  EXPECT_EQ(grip->LocalPosition(), rest);
   EXPECT_EQ(grip->LocalScale(), Vector3(1, 1, 1));
+  EXPECT_TRUE(shadow->Active());
 }
 
 TEST_F(Drawables, CharacterWithPropFadesEvenlyWithoutAllocating) {

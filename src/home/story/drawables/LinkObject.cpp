@@ -23,6 +23,7 @@ void LinkObject::OnWake() {
   for (int at = 0; at < Object()->ChildCount() && !_linkBone; ++at)
     if (Ref<SceneObject> child = Object()->Child(at); child && child->Name().starts_with("link_"))
       _linkBone = child->GetTransform();
+  _shadow = Object()->Child("Shadow");
   if (!_linkBone) return;
   _restPosition = _linkBone->LocalPosition();
   _restRotation = _linkBone->LocalRotation();
@@ -39,7 +40,7 @@ void LinkObject::OnSpawned() {
 
 void LinkObject::OnDespawned() {
   _stage = Stage::HandedBack;
-  TransLinkTarget = nullptr;
+  SetLinkTarget(nullptr);
   if (_drawing) _drawing->SetHolder(nullptr);
   if (!IsExternalGameObject) return;
   SetAlpha(1, true);
@@ -50,7 +51,10 @@ void LinkObject::OnDespawned() {
   _linkBone->SetLocalScale(_restScale);
 }
 
-void LinkObject::SetLinkTarget(Ref<Transform> target) { TransLinkTarget = target; }
+void LinkObject::SetLinkTarget(Ref<Transform> target) {
+  TransLinkTarget = target;
+  if (_shadow) _shadow->SetActive(!target);
+}
 
 void LinkObject::SetAlpha(float alpha, bool isImmediate) {
   _targetAlpha = alpha;

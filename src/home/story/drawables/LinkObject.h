@@ -42,6 +42,7 @@ class LinkObject : public Component {
   void ReturnToPool();
 
   Ref<Transform> _linkBone;
+  Ref<SceneObject> _shadow;  // on the floor, while nobody holds the prop
   Ref<Animator> _animator;
   Ref<ModelDrawing> _drawing;
   Stage _stage = Stage::Held;
