@@ -6,7 +6,7 @@
 #include "OwnFolder.h"
 #include "engine/files/Device.h"
 #include "engine/files/Digests.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "Measured.h"
 #include "engine/script/Scripts.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 

@@ -13,7 +13,7 @@
 #include "engine/files/Paths.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "services/audio/WwiseAudioManager.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/files/text/Text.h"
-#include "framework/platform/GameSetting.h"
 #include "framework/utilities/FakeUserSetting.h"
+#include "net/GameSetting.h"
 
 namespace {
 

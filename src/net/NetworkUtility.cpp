@@ -1,7 +1,7 @@
 #include "net/NetworkUtility.h"
 
 #include "engine/files/network/Http.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "engine/files/Paths.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Image.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "tools/content/Sign.h"
 
 namespace {

@@ -2,8 +2,8 @@
 #include <google/protobuf/util/json_util.h>
 
 #include "engine/script/Slot.h"
-#include "framework/platform/GameSetting.h"
 #include "fuzz/Running.h"
+#include "net/GameSetting.h"
 #include "net/NetworkManager.h"
 #include "net/TesselHttpManager.h"
 

@@ -2,7 +2,7 @@
 #include "LoginAccount.pb.h"
 #include "UserFaceBookFriend.pb.h"
 #include "engine/script/Scripts.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "net/Server.h"
 
 using namespace Protocol;

@@ -4,7 +4,7 @@
 #include "engine/Patience.h"
 #include "engine/files/SampleServer.h"
 #include "engine/files/network/Http.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 
 ServerTest::ServerTest() = default;
 ServerTest::~ServerTest() = default;

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "net/Server.h"
 #include "player/Player.h"
 

@@ -1,6 +1,6 @@
 #include "content/start/LoginManager.h"
 
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "services/ads/AdHelper.h"

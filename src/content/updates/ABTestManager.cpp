@@ -9,7 +9,7 @@
 #include "content/GameVersion.h"
 #include "content/HotUpdateConstant.h"
 #include "engine/files/Files.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "player/UserInfoManager.h"
 
 namespace MarlowFramework {

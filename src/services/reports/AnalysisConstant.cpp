@@ -1,8 +1,8 @@
 #include "services/reports/AnalysisConstant.h"
 
 #include "events/LevelSource.h"
-#include "framework/platform/GameSetting.h"
 #include "home/scene/ConstructDataManager.h"
+#include "net/GameSetting.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 

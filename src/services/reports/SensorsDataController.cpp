@@ -1,6 +1,6 @@
 #include "services/reports/SensorsDataController.h"
 
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "services/reports/SensorsDataAndroid.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Activity.pb.h"
 #include "Common.pb.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "net/Server.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/files/Preferences.h"
 #include "framework/platform/DeviceUtility.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "net/Server.h"
 #include "player/Player.h"
 #include "ui/debug/CheatWindow.h"

@@ -3,9 +3,9 @@
 #include "framework/collections/BinarySearch.h"
 #include "framework/utilities/ActionSequence.h"
 #include "framework/utilities/AnimList.h"
-#include "framework/utilities/GameUtility.h"
 #include "framework/utilities/MathUtility.h"
 #include "framework/utilities/TransformUtility.h"
+#include "ui/GameUtility.h"
 
 namespace {
 

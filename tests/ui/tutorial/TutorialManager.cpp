@@ -1,7 +1,7 @@
 #include "ui/tutorial/TutorialManager.h"
 
 #include "LoginAccount.pb.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "player/Player.h"
 #include "puzzle/Level.h"
 #include "ui/tutorial/TutorialAction.h"

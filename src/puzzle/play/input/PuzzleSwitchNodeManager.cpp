@@ -4,7 +4,7 @@
 #include "content/scripts/LuaManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/GameEvents.h"
-#include "framework/platform/GameSetting.h"
+#include "net/GameSetting.h"
 #include "puzzle/elements/powers/PuzzlePowerManager.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/LevelStore.h"

@@ -1,3 +1,0 @@
-#include "framework/platform/GameSetting.h"
-
-void GameSetting::OnEnabled() { gameConfig.InitFromUserData(); }

@@ -1,8 +1,0 @@
-#include "framework/scenes/SceneSwitchBehaviour.h"
-
-#include "ui/behaviours/BackBehaviour.h"
-
-void SceneSwitchBehaviour::SwitchScene() {
-  BackBehaviour::response = true;
-  Scenes::Load(sceneIndex);
-}

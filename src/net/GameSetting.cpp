@@ -1,0 +1,3 @@
+#include "net/GameSetting.h"
+
+void GameSetting::OnEnabled() { gameConfig.InitFromUserData(); }
