@@ -87,7 +87,8 @@ except OSError: pass)",
 
 TEST_F(Baking, ErrorsInSourceFilesNameFileAndLine) {
   const std::string sounds = "assets/Streaming/Sounds/sounds.json", scenes = "assets/Sources/story/scenes.story",
-                    lobby = "assets/Sources/house/Lobby.room", click = R"("Global/click.wav": {)";
+                    lobby = "assets/Sources/house/Lobby.room", stall = "assets/Sources/shop/stall.shop",
+                    click = R"("Global/click.wav": {)";
   const std::tuple<const char*, std::string, std::string, std::string, const char*> slips[] = {
       {"sounds", sounds, click, click + "} {", "Expecting"},
       {"sounds", sounds, click, click + "}, \"Global/clack.wav\": {", "Global/click.wav needs a \"kind\""},
@@ -95,6 +96,7 @@ TEST_F(Baking, ErrorsInSourceFilesNameFileAndLine) {
        "the sound Global/clack.wav does not exist"},
       {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
       {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},
+      {"shop", stall, "Gold 6000 ", "Gold 600 ", "coins_purse gives 120 gold for each dollar"},
       {"story", scenes, " | ", " ", "expected ENGLISH | PERSIAN"},
       {"story", scenes, "Ansel wave: Our", "Fenn wave: Our", "Fenn cannot talk before"},
       {"story", scenes, "Lobby\n", "<<<<<<< HEAD\n", "merge conflict"},
