@@ -3,6 +3,8 @@
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 run.WaitForHome()
+local Stock = require("UI.Level.Stock")
+local Wares = require("UI.Shop.Wares")
 
 local Id = "ACT_GIFT_NEWYEAR_2020"
 local Shot = run.OptionalShot
@@ -10,6 +12,16 @@ local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
 event.JoinNextRun(Id, nil, true)
 event.CloseGreetings() -- closes the windows of other events that may have begun
+
+-- The panel doesn't show that an item is locked. So even a player who has just reached the event's level must be able to
+-- use all goods.
+TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level)
+for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet():GetShopDatasByPackType("parcels")) do
+  for _, item in ipairs(Wares.GoodsOf(product)) do
+    assert(not Stock.IsLocked({ id = item.ItemId }), ("%s contains item %d, which is still locked"):format(product.BuyId, item.ItemId))
+  end
+end
+
 local parcels = assert(Gifts(), "no parcel is on sale")
 assert(#parcels == 2)
 Shot("ParcelsAtHome")
