@@ -237,7 +237,9 @@ int Game::FinalExitCode() {
   if (!FailsOnErrors()) return code;
   // In a window, a player may quit at any time.
   if (code == 0 && _window.IsOffscreen() && !_hasRunEnded) RecordError("The game has quit before the end of the run");
-  for (const std::string& text : _expectedErrors) RecordError("The expected error did not occur: " + text);
+  // A run that has failed may have ended before the expected errors. Keep its own error as the last one.
+  if (_errors == 0)
+    for (const std::string& text : _expectedErrors) RecordError("The expected error did not occur: " + text);
   if (_errors == 0) return code;
   fprintf(stderr, "Errors: %d. The last: %s\n", _errors, _lastError.c_str());
   return code == 0 ? 1 : code;

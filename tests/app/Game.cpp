@@ -31,6 +31,7 @@ TEST_F(GameTest, GameExitsWithScriptResult) {
         Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
              "", ""},
         Case{"ExpectError('torn')", 1, "", "did not occur: torn"},
+        Case{"ExpectError('later') Log.Error('worn')", 1, "", "Errors: 1. The last: worn"},
         Case{"Log.Error('lost') Log.Error('worn')", 1, "", "Errors: 2. The last: worn"},
         Case{"ExpectError('lost') AllowErrors('worn') for _, text in ipairs({ 'worn', 'lost', 'worn' }) do "
              "Log.Error(text) end",
