@@ -39,7 +39,7 @@ end
 Begin()
 assert(not Ring())
 Win()
-assert(Bird():GetShurikenLevel() == 1)
+run.Expect(Bird():GetShurikenLevel(), 1, "growth of the bird")
 
 -- When the ring is full, the bird throws three planes as soon as the board is idle. The player can't make moves
 -- meanwhile.
@@ -52,7 +52,7 @@ run.Until("the planes", function() return Bird():GetShurikenTimes() == 1 end)
 assert(LevelInspectorManager.Instance.clickMask:Active())
 level.WaitForMove()
 Shot("BirdThrew")
-assert(Planes() == before + 3, Planes())
+run.Expect(Planes(), before + 3, "planes")
 Win()
 
 -- The player loses a level while the ring is full and energy is still flying to it. The bird loses one growth step.
@@ -66,4 +66,4 @@ run.Press("Close")
 run.WaitForPanel("StartLevel")
 run.Press("Close")
 WaitForHomeAndCloseGreetings()
-assert(Bird():GetShurikenLevel() == 2)
+run.Expect(Bird():GetShurikenLevel(), 2, "growth of the bird")

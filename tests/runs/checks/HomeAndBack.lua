@@ -39,7 +39,7 @@ local function VisitLevelScene()
   return TakeSent()
 end
 local looks, lobby = DescribeFacilities(), Lobby()
-local function Same(what) assert(DescribeFacilities() == looks, "the home differs after " .. what .. ":\n" .. DescribeFacilities() .. "\n--\n" .. looks) end
+local function Same(what) run.Expect(DescribeFacilities(), looks, "the home after " .. what) end
 
 local quality = ZELQualityGetting.Instance
 quality:CheatSetGameQuality(ZELQualityGetting.GameQuality.HIGH)

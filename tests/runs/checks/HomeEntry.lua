@@ -74,8 +74,7 @@ for at, one in ipairs({
   case = one
   if case.set then home:SetStartScreenplay(case.set) end
   if case.listed then home:AddStartScreenplay(case.listed) end
-  local story = Enter()
-  assert(story == case[1], ("case %d: %s"):format(at, story))
+  run.Expect(Enter(), case[1], "case " .. at)
   home:RemoveStartScreenplay("listed")
 end
 

@@ -54,7 +54,7 @@ run.Until("the way home", function()
   return Scenes.Active() == "ConstructGame"
 end, 120)
 run.WaitForHome()
-assert(Player().Star == 1)
+run.Expect(Player().Star, 1, "stars")
 
 Start("lobby_d1_sheets")
 Watch("lobby_d1_sheets")

@@ -74,10 +74,10 @@ run.Until("the prize", function() return UIManager.Instance:Find("SuccessPanel")
 run.Press("Continue")
 
 FollowStep("Quests")
-assert(Player().Star == 1)
+run.Expect(Player().Star, 1, "stars")
 FollowStep("Quest")
 story.Watch("the first quest", function() return Player():GetQuestFinished("lobby_d1_sheets") and not story.IsPlaying("lobby_d1_sheets") end)
-assert(Player().Star == 0)
+run.Expect(Player().Star, 0, "stars")
 run.Seconds(2)
 while UIManager.Instance:Top() do
   run.WaitUntilReady()
