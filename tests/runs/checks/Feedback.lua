@@ -14,7 +14,8 @@ run.Write(panel.ui.TextInput_Content, "سلام! دیروز مرحلهٔ 11 را
 run.Shot("FeedbackWritten")
 run.Press("Send")
 run.Shot("FeedbackFailed")
-assert(panel.outcome == "Failed" and not TextInput.Focused())
+run.Expect(panel.ui.Text_Outcome:Text(), Translate("UI_Feedback_Failed"), "message")
+assert(not TextInput.Focused())
 assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود")
 
 -- The text must still be there when the panel is opened again.

@@ -22,7 +22,7 @@ local function FollowLessonOfLevel(number)
     run.Seconds(0.4)
     run.OptionalShot(("%02d-%s-%d"):format(number, Scenes.Active(), count))
     if gift then
-      assert(gift.data.Quantity == (gift.data.ItemId == Found and 1 or 3), "the panel shows a larger gift than the player got")
+      run.Expect(run.NumberOn(gift.ui.Image_Item), gift.data.ItemId == Found and 1 or 3, "items on the panel")
       return run.Press("Collect")
     end
     assert(count > 1 or panel.shown.cells, "nothing is shown in level " .. number)

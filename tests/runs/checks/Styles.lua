@@ -40,8 +40,9 @@ assert(sofa.CurrentSelect == "2" and Player().Star == 0 and quests:IsQuestFinish
 -- closed.
 Player():SetGold(1)
 sofa:OnLongPress()
-WaitForStylePanel()
+local strip = WaitForStylePanel()
 run.Press("3")
+local price = run.NumberOn(strip.object:FindInTree(DecorateItemGroup):GetSelectItem().GoldNumTxt)
 run.Shot("Price")
 run.Press("Confirm")
 run.WaitForPanel("PanelTips")
@@ -53,7 +54,8 @@ choice:CloseRepair()
 assert(choice.IsRepairing)
 WaitUntilClosed()
 local gold = Player().Gold
-assert(gold < 1000 and sofa.CurrentSelect == "3")
+run.Expect(price, 1000 - gold, "price on the panel")
+assert(sofa.CurrentSelect == "3")
 
 -- If the player taps another facility, the panel shows the styles of that facility. Styles that the player owns are
 -- free.
@@ -124,6 +126,6 @@ home.CameraCtrl:CameraMoveTo(Vector3(foot.x, foot.y + 4, 0), true)
 run.Frames(2)
 assert(home:WorldToScreen(foot).y < 0.3 * Display.Height())
 sofa:OnLongPress()
-local strip = WaitForStylePanel()
+strip = WaitForStylePanel()
 run.Seconds(1)
 assert(home:WorldToScreen(foot).y > run.PointOf(strip.object:Child("Slide/Group/Strip"):GetTransform(), 0.5, 1).y, "the panel covers the furniture that the player is choosing")

@@ -69,5 +69,5 @@ for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
 end
 run.Shot("TheEnd")
 run.Press("Quests")
-story.WaitForQuestList()
+assert(story.WaitForQuestList().ui.Text_AllDone:Object():Active(), "the list does not say that all quests are done")
 run.Shot("AllDone")
