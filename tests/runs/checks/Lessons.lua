@@ -42,9 +42,9 @@ local function TapWhileLessonAppears(levelNumber)
     panel = Scenes.Active() == "PuzzleGame" and UIManager.Instance:Find("PanelTutorial")
     return panel and panel.shown
   end)
-  local step = panel.shown
+  local step, start = panel.shown, Clock.Time()
   run.Drag(middle, Vector2(middle.x + 90, middle.y), 2)
-  for _ = 1, 3 do TapMiddle() end
+  repeat TapMiddle() until Clock.Time() - start > 0.5 -- later taps may close the text
   assert(panel.shown == step, "the tutorial's text changed with the swap")
 end
 
