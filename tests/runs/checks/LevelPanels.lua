@@ -142,6 +142,7 @@ run.Expect(ItemCounts(Hammer, SuperHammer, Glove) .. " " .. Game().Level.LeftSte
 level.Move()
 level.WaitForMove()
 local bars = run.SceneUi()
+run.Expect(run.NumberOn(bars.ui.Image_Level), player.Info.Level, "level on the status bar")
 run.Expect(run.NumberOn(bars.ui.Text_Moves), Game().Level.LeftStep, "moves on the status bar")
 run.Expect(run.NumberOn(bars.ui.Transform_TransGoals), PuzzleGameMain.PuzzleScene:GetTargets()[1].Count, "goal on the status bar")
 run.Expect(run.NumberOn(bars.ui.Button_Hammer), player:GetUserItemQuantity(Hammer), "hammers on the button")
