@@ -351,7 +351,7 @@ Lobby
   scene lobby_yalda_again2
     block
     meet middle Ansel Wanda
-    Wanda: The longest night has come again. The pomegranates haven't, dear! | شبِ چله دوباره رسید. ولی انارها نرسیدن، مادر!
+    Wanda: The longest night is here again. Not all the pomegranates are, dear! | شبِ چله دوباره رسید. ولی هنوز همهٔ انارها نرسیدن، مادر!
     Ansel nod: Leave a whole basket to me! | یه سبد انار با من!
   scene lobby_yalda_decked
     block
