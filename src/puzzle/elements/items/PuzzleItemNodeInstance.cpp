@@ -23,7 +23,10 @@ bool PuzzleItemNodeInstance::IsJustCreated() const {
 }
 
 bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
-  return !IsJustCreated() && PuzzleNodeInstance::CanPop(popMethod, false);
+  // The player may swap or double-tap a new special piece at once.
+  const PuzzlePopGroup& group = *popMethod.PoppingGroup;
+  const bool isPlayersMove = group.GroupType() == PuzzlePopGroupType::ClickTessel && group.Trigger() == this;
+  return (isPlayersMove || !IsJustCreated()) && PuzzleNodeInstance::CanPop(popMethod, false);
 }
 
 bool PuzzleItemNodeInstance::CanBeHitBy(EliminateType type) const {

@@ -48,6 +48,13 @@ TEST_F(SpecialPiecesTest, SpecialPieceHitsEachCellOfItsPatternOnce) {
   }
 }
 
+TEST_F(SpecialPiecesTest, NewSpecialPieceCanBeSwappedAtOnce) {
+  StartAmongCakes("r", "-");
+  Cell(4, 4).ExecuteKey(NodeKey(NodeType::V1, NodeValue::None), true);
+  Swap({3, 4}, {4, 4});
+  EXPECT_EQ(MovesLeft(), 49);
+}
+
 TEST_F(SpecialPiecesTest, PlanesHitNeighbourCellsAndThenTheirTargets) {
   Fire("o", "+");
   EXPECT_EQ(AllHits(), 4 + 1) << Hits();
