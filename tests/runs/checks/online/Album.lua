@@ -25,7 +25,7 @@ run.Seconds(4)
 run.Press("Photo")
 local album = run.WaitForPanel("PanelMemoryBook")
 run.Seconds(1)
-assert(CurrentPage() == 1)
+run.Expect(CurrentPage(), 1, "page of the album")
 Shot("Page1")
 local middle = run.PointOf(album.object:Child("Frame"):GetTransform())
 for page = 2, 7 do
@@ -39,6 +39,7 @@ run.Seconds(1)
 assert(CurrentPage() == 7, "a page after the last one was opened")
 local gold = Player().Gold
 local prize = album.ui.Transform_TransPages:Object():Child("day6/Shareday6/Prize")
+local promised = prize:Child("Gold"):Get(TextGraphic):Text()
 local function CountShares()
   local count = 0
   for _, entry in ipairs(FakeServices.LoggedCalls("Social")) do count = count + (entry.call == "Share" and 1 or 0) end
@@ -46,7 +47,7 @@ local function CountShares()
 end
 local function ExpectShareFailure()
   run.Press("Shareday6")
-  assert(run.WaitForPanel("PanelTips").data.content == Translate("UI_TryAgainTip"))
+  run.Expect(run.WaitForPanel("PanelTips").data.content, Translate("UI_TryAgainTip"), "message")
   run.Press("Ok")
   run.WaitUntilClosed("PanelTips")
   assert(prize:Active() and Player().Gold == gold, "the prize disappeared before it was paid")
@@ -66,7 +67,8 @@ for _ = 1, 2 do
   run.Press("Shareday6")
   run.Seconds(1)
 end
-assert(not prize:Active() and Player().Gold == gold + run.QuantityInBonus(372002), "a page did not pay exactly once after an unfinished share")
+assert(not prize:Active(), "the page still promises coins after it has paid")
+run.Expect(tostring(Player().Gold - gold), promised, "coins for a page, which must pay exactly once")
 run.Press("Close")
 run.WaitForPanel("PanelNewQuest")
 

@@ -27,6 +27,7 @@ for _, pose in ipairs({ { 0, "empty" }, { enough // 2, "half" }, { enough, "almo
   end
   run.Seconds(1)
   Shot("Coffer_" .. pose[2])
+  run.Expect(panel.object:Get(PPCAMainSafebox).CoinValueText:Text(), CommonFunctions.GroupDigits(pose[1]), "coins that the safebox shows")
   local box = panel.object:FindInTree(SkeletonImage, In.WholeTree)
   local function Plays(what) return box:AnimationName() == "machine_" .. pose[2] .. "_" .. what end
   assert(Plays("idle"))
@@ -105,7 +106,8 @@ run.WaitForPanel(Main)
 run.Until("the gold", function() return player.Gold > before end)
 run.CollectPrizes()
 run.WaitUntilClosed(Main)
-assert(player.Gold == before + Coffer().SafeboxTokenValue and not HasIcon())
+run.Expect(player.Gold - before, Coffer().SafeboxTokenValue, "gold from the safebox")
+assert(not HasIcon(), "a sold safebox is still offered")
 local function StartNextSafeboxRun()
   Coffer().JoinTimes = Coffer().JoinTimes + 1
   Coffer():ResetData()
@@ -140,9 +142,9 @@ local function CollectAndCheckGold(gold, message, isParcel)
     run.WaitForPanel("PanelRebuy")
     run.Press("Collect")
   end
-  assert(run.WaitForPrizePanel().data.items[1].Quantity == gold, message)
+  run.Expect(run.WaitForPrizePanel().data.items[1].Quantity, gold, "gold shown after " .. message)
   run.CollectPrizes()
-  assert(player.Gold == before + gold, message)
+  run.Expect(player.Gold - before, gold, "gold after " .. message)
 end
 local function VisitLevelAndCollectGold(...)
   before = player.Gold

@@ -1,6 +1,6 @@
 -- The player returns once a day for three weeks, and as many automatic windows as possible are due each time. They must
--- open one after another, without the screen lighting up between them, and the quest list only opens if nothing else does. With the command-line argument "shots",
--- the check saves a screenshot of each day.
+-- open one after another, without the screen lighting up between them, and the quest list only opens if nothing else
+-- does. With the command-line argument "shots", the check saves a screenshot of each day.
 local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 local story = require("tests.runs.lib.story")

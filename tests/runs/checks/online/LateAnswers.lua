@@ -35,12 +35,12 @@ local function SignInBehindAScene(quest, success)
 end
 
 SignInBehindAScene("lobby_d1_sofa", false)
-assert(run.WaitForPanel("PanelTips").data.content == Translate("UI_TryAgainTip"))
+run.Expect(run.WaitForPanel("PanelTips").data.content, Translate("UI_TryAgainTip"), "message")
 run.OptionalShot("NotSignedIn", 0.5)
 run.Press("Ok")
 run.WaitUntilClosed("PanelTips")
 SignInBehindAScene("lobby_d2_rug", true)
-assert(run.WaitForPrizePanel().data.TitleId == "UI_Friends_Thanks")
+run.Expect(run.WaitForPrizePanel().data.TitleId, "UI_Friends_Thanks", "title of the prize")
 run.OptionalShot("Welcome", 0.5)
 run.CollectPrizes()
 

@@ -12,7 +12,7 @@ local function News(id, picture, items)
 end
 
 local function WaitForNewsAndCollect(id)
-  assert(run.WaitForPanel("PanelUpdateVersionReward").data.MailId == id)
+  run.Expect(run.WaitForPanel("PanelUpdateVersionReward").data.MailId, id, "shown news")
   run.Press("Collect")
   run.Until("the news to be read", function() return not MailManager.Instance:GetMailById(id) end)
   run.WaitUntilClosed("PanelUpdateVersionReward")

@@ -22,6 +22,7 @@ run.Until("the other save", function() return Player().Info.UserName == "کاو�
 run.WaitForPrizePanel()
 assert(require("UI.Home.Counters").HiddenGold() == run.QuantityInBonus(372001), "the gift was added to the counter before the player saw it")
 run.CollectPrizes()
-assert(Scenes.Active() == "ConstructGame" and Player().Gold == 800 + run.QuantityInBonus(372001), Player().Gold)
+assert(Scenes.Active() == "ConstructGame", "the player has left the home scene")
+run.Expect(Player().Gold, 800 + run.QuantityInBonus(372001), "gold of the chosen save, with the gift")
 run.Seconds(3)
 assert(not UIManager.Instance:Top(), "the gift was shown again")
