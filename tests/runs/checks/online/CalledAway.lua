@@ -87,7 +87,7 @@ end
 player.PlayUntilRest()
 GoAndComeBack()
 player.PlayUntilRest()
-assert(not UnseenPrizeList.HasAny())
+assert(not UnseenPrizeList.HasAny(), "a prize that the player has collected will be shown again")
 
 -- After this win, two screenplays are due: a lantern is lit, and a character asks the player to rate the game. The game
 -- plays only the lantern's screenplay. The request to rate the game waits for the next win.
@@ -130,7 +130,7 @@ for _, isCalled in ipairs({ false, true }) do
     run.Press("Continue")
     run.WaitForScene("ConstructGame")
   end
-  assert(not UnseenPrizeList.HasAny() and Player().Gold == gold)
+  assert(not UnseenPrizeList.HasAny() and Player().Gold == gold, "the prize of the lanterns was paid twice, or will be shown again")
   player.PlayUntilRest()
 end
 

@@ -84,7 +84,7 @@ run.CallServer("state", '{"faults": {"saveDailyReward": "late=3000"}}')
 run.Press("Claim")
 run.Press("Close")
 run.WaitUntilClosed("PanelDailyReward")
-assert(run.WaitForPrizePanel().items[1].ItemId == panel.goods[1].ItemId)
+run.Expect(run.WaitForPrizePanel().items[1].ItemId, panel.goods[1].ItemId, "shown item")
 Shot("Late3")
 run.CollectPrizes()
 run.CallServer("state", '{"faults": {"saveDailyReward": ""}}')
@@ -191,7 +191,7 @@ run.Seconds(8)
 CloseByDoubleTap(dialog)
 ServiceDialog.SetCanOpen(false)
 run.Until("a life", function() return Player().LifeCount == 3 end)
-assert(UpltvFunctions.GetAdStatus("LifeReward") == "IsResting")
+assert(UpltvFunctions.GetAdStatus("LifeReward") == "IsResting", "the next video is offered without a pause")
 local getStatus = UpltvFunctions.GetAdStatus
 function UpltvFunctions.GetAdStatus() return "IsReady" end
 Player():SetLife(4)
@@ -294,7 +294,7 @@ run.WaitUntilClosed("PanelLoginTips")
 run.Press("Later")
 run.WaitUntilClosed("PanelGameAd")
 WinAndWaitForVideoOffer() -- the gift must be offered again, because a failed video doesn't count as a refusal
--- The gift is random. Choose the one with gold.
+-- The gift is random. This chooses the one with gold.
 local Gift = 361201
 Override("Tessel.Advertisement.ADHelper.GetBonusGroupSelect", function() return tostring(Gift) end)
 gold = Gold()

@@ -38,9 +38,9 @@ for at, buyId in ipairs({ parcels[1], parcels[2] }) do
 end
 run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
 run.Seconds(1.1)
-assert(not run.SceneUi().giftEvents.icons[Id])
+assert(not run.SceneUi().giftEvents.icons[Id], "the icon is still there after both parcels were sold")
 -- The event's next run begins while the player is in the home scene. Its icon must appear there.
 if event.AdvanceToNextRun(Id) then
   run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
-  assert(#assert(Gifts()) == 2)
+  assert(#assert(Gifts()) == 2, "the next run does not sell two parcels")
 end

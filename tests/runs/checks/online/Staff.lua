@@ -52,8 +52,8 @@ OpenFor(30)
 event.ReloadEventsAndHome(Night)
 OpenFor(5 * event.Day)
 run.Seconds(40) -- until the event's original end has passed and the game has asked the server again
-assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens)
-assert(Festival().SecondsToClose > 4 * event.Day)
+assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens, "the extended event has restarted, or lost its tokens")
+assert(Festival().SecondsToClose > 4 * event.Day, "the event does not show its new end")
 
 OpenFor(0)
 event.CloseGreetings()
