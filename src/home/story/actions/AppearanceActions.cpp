@@ -13,6 +13,7 @@ void ActorScreenPlayInit::Enter() {
     const Ref<Person> actor = FindPerson(name);
     if (!actor) continue;
     std::erase(others, actor);
+    actor->SetVisible(true, true, PersonManager::QuestReason);
     actor->ResetForQuestPlay(false);
     actor->ResetAnim();
   }

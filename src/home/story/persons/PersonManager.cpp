@@ -12,8 +12,6 @@
 namespace Tessel::Construct {
 namespace {
 
-constexpr const char* QuestReason = "a quest";
-
 Shared<const PersonBaseInfoData> RowOf(const std::string& personId) {
   return ConfManager::Instance()->LoadPersonBaseInfoSheet()->GetPersonBaseInfoData(personId);
 }

@@ -53,6 +53,9 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   void DespawnLinkObject(Ref<LinkObject> linkObj);
   Asset<SceneObject> LoadLinkPrefab(const std::string& path);
 
+  /// The reason to hide the residents during a quest; see Person::SetVisible. Residents with a part in the quest's
+  /// scene are shown again when it begins.
+  static constexpr const char* QuestReason = "a quest";
   static inline std::string ModelPrefabPrefix = "Prefab/Model";
   std::vector<Ref<Person>> AllPerson;  // persons in the scene, oldest first
 
