@@ -1,10 +1,19 @@
--- In the finished home, every character must be reachable by a tap at each of its places, not covered by furniture.
--- The bird is skipped, because it sits on top of things.
+-- Residents must be visible in the scenes of quests in which they have a part. In the finished home, every character must
+-- be reachable by a tap at each of its places, not covered by furniture. The bird is skipped, because it sits on top of
+-- things.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.InstallPacks()
 run.WaitForHome()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
+
+story.SkipTo("lobby_d3_newday")
+persons:AddAllResidentPerson()
+quests:StartQuest("lobby_d3_newday")
+run.Seconds(2)
+assert(persons:GetPerson("Dog").Alpha > 0.99, "the dog's new bed is empty on his first evening")
+story.Watch("the evening", function() return quests:IsQuestFinished("lobby_d3_newday") end)
+
 while quests:HasQuest() do
   if quests:IsDayFinished() then Story.GrantPrizeAndStartNextDay() else story.SkipQuest(story.FindStartableQuest()) end
 end
