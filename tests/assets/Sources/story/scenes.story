@@ -3,37 +3,37 @@ Lobby
   // The rocket league.
   scene lobby_league_first
     block
-    meet middle Ansel Fenn
+    meet middle Fenn Ansel
     Fenn: Have you heard? The whole town is setting off fireworks from the roofs! | شنیدی؟ همهٔ شهر دارن از پشت‌بوم فشفشه هوا می‌کنن!
     Ansel cheer: Then we need rockets. Lots of them! | پس ما هم فشفشه می‌خوایم. یه عالمه!
   scene lobby_league_again
     block
-    meet middle Ansel Fenn
+    meet middle Fenn Ansel
     Fenn: New week, new fireworks. The neighbours are up there already! | هفتهٔ جدید، آتیش‌بازیِ جدید. همسایه‌ها از الان اون بالان!
     Ansel laugh: And I've only just washed the soot off. | منم که تازه دوده‌ها رو شسته بودم.
   scene lobby_league_qualified
     block
     hold PanelDayOverBonus2
-    meet middle Ansel Fenn
+    meet middle Fenn Ansel
     Fenn: They've kept you a place on the roof! | والا روی پشت‌بوم برات جا نگه داشتن!
     Ansel cheer: Hold the ladder, I'm coming up! | نردبون رو بگیر که اومدم بالا!
   scene lobby_league_over
     block
     hold PanelDayOverBonus2
-    meet middle Ansel Rilla
+    meet middle Rilla Ansel
     Rilla shrug: Quiet. Finally. | ساکت شد. بالاخره.
     Ansel laugh: Until next week! | تا هفتهٔ بعد!
 
   // The wind tower.
   scene lobby_tower_first
     block
-    meet middle Ansel Fenn
+    meet middle Fenn Ansel
     Fenn: Have you heard? There are letters for the wind tower! | شنیدی؟ واسه بادگیر نامه اومده!
     Ansel think: But nobody lives there. It hasn't even got floors. | ولی کسی اون‌جا نیست. طبقه هم نداره که!
     Fenn shrug: Then build some. I'm not carrying these back. | خب طبقه بساز. من این‌ها رو برنمی‌گردونم.
   scene lobby_tower_again
     block
-    meet middle Ansel Fenn
+    meet middle Fenn Ansel
     Fenn: They say the wind tower is growing again. | می‌گن بادگیر دوباره قد می‌کشه.
     Ansel cheer: Then up we go! | پس بریم بالا!
 
