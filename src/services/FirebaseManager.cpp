@@ -1,10 +1,10 @@
 #include "services/FirebaseManager.h"
 
+#include "app/debug/CheatManager.h"
 #include "engine/devices/CrashReports.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
 #include "player/UserInfoManager.h"
-#include "ui/debug/CheatManager.h"
 
 using Tessel::Construct::UserInfoManager;
 

@@ -1,6 +1,7 @@
 #include "shop/MailManager.h"
 
 #include "LoginAccount.pb.h"
+#include "app/debug/CheatManager.h"
 #include "config/ConfManager.h"
 #include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "content/scripts/LuaManager.h"
@@ -10,7 +11,6 @@
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/UpdateVersionRewardHelper.h"
 #include "ui/TranslateManager.h"
-#include "ui/debug/CheatManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;

@@ -1,11 +1,11 @@
 #include "services/reminders/NotificationManager.h"
 
+#include "app/debug/CheatManager.h"
 #include "config/ConfManager.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "player/UserInfoManager.h"
 #include "services/reminders/NotificationDataHelper.h"
 #include "social/FacebookManager.h"
-#include "ui/debug/CheatManager.h"
 
 using Helper = NotificationDataHelper;
 

@@ -1,12 +1,12 @@
 #include "framework/utilities/FakeUserSetting.h"
 
+#include "app/debug/CheatWindow.h"
+#include "app/debug/modules/CheatModule_FakeUser.h"
 #include "engine/files/Preferences.h"
 #include "framework/platform/DeviceUtility.h"
 #include "net/GameSetting.h"
 #include "net/Server.h"
 #include "player/Player.h"
-#include "ui/debug/CheatWindow.h"
-#include "ui/debug/modules/CheatModule_FakeUser.h"
 
 namespace {
 

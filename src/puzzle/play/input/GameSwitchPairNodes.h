@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Link.h"
 #include "engine/motion/Curve.h"
-#include "framework/pools/SimplePool.h"
+#include "framework/collections/SimplePool.h"
 
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
