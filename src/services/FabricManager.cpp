@@ -1,12 +1,17 @@
 #include "services/FabricManager.h"
 
+#include "framework/MarlowEventManager.h"
 #include "framework/platform/DeviceUtility.h"
+#include "framework/timers/FrameTimerWorkerComp.h"
 #include "player/UserInfoManager.h"
 #include "services/FirebaseManager.h"
 
 using Tessel::Construct::UserInfoManager;
 
-void FabricManager::Init() { FirebaseManager::Instance()->InitFirebase(); }
+void FabricManager::Init() {
+  FirebaseManager::Instance()->InitFirebase();
+  MarlowFramework::MarlowEventManager::Listen(this, &FabricManager::OnTimerCrash);
+}
 
 void FabricManager::SetUDID(const std::string& playerId) { FirebaseManager::Instance()->SetUDID(playerId); }
 
@@ -29,3 +34,7 @@ void FabricManager::RecordCustomException(const std::string& name, const std::st
 void FabricManager::RecordCustomException(std::exception_ptr e) { FirebaseManager::Instance()->UploadException(e); }
 
 void FabricManager::SendCrashAndNonFatalMsg() {}
+
+void FabricManager::OnTimerCrash(const MarlowFramework::TimerCrashEvent& crash) {
+  RecordCustomException("FrameTimerWorkerComp", crash.message, "");
+}

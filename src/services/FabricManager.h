@@ -1,6 +1,10 @@
 #pragma once
 #include "framework/Singleton.h"
 
+namespace MarlowFramework {
+class TimerCrashEvent;
+}
+
 /// Sends the player's ids and the game's errors to the crash-report service.
 class FabricManager : public MarlowFramework::Singleton<FabricManager> {
  public:
@@ -16,4 +20,7 @@ class FabricManager : public MarlowFramework::Singleton<FabricManager> {
   void RecordCustomException(std::exception_ptr e);
   /// Does nothing.
   void SendCrashAndNonFatalMsg();
+
+ private:
+  void OnTimerCrash(const MarlowFramework::TimerCrashEvent& crash);
 };

@@ -3,8 +3,8 @@
 #include "engine/core/CustomErrorBoundary.h"
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
+#include "framework/MarlowEventManager.h"
 #include "framework/timers/TimerIds.h"
-#include "services/FabricManager.h"
 
 namespace MarlowFramework {
 
@@ -71,11 +71,11 @@ void FrameTimerWorkerComp::Invoke(const PendingTimer& timer) {
 
 void FrameTimerWorkerComp::ReportCrash(const PendingTimer& timer, const std::string& reason) {
   std::string host = timer.HostBehavior ? timer.HostBehavior->Object()->Name() : "";
-  std::string message =
-      fmt::format("{}Timer Crash {} withHost:{} Reason:{}", LogTag, timer.Action.Text(), host, reason);
-  Log::Error(message);
+  TimerCrashEvent crash;
+  crash.message = fmt::format("{}Timer Crash {} withHost:{} Reason:{}", LogTag, timer.Action.Text(), host, reason);
+  Log::Error(crash.message);
   CustomErrorBoundary::ReportException("FrameTimer");
-  if (auto reporter = FabricManager::Instance()) reporter->RecordCustomException("FrameTimerWorkerComp", message, "");
+  MarlowEventManager::instance()->Raise(crash);
 }
 
 }  // namespace MarlowFramework

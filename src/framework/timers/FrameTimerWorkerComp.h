@@ -1,7 +1,14 @@
 #pragma once
 #include "engine/core/objects/Component.h"
+#include "framework/MarlowGameEvent.h"
 
 namespace MarlowFramework {
+
+/// Raised when the action of a timer has thrown an exception.
+class TimerCrashEvent : public MarlowGameEvent {
+ public:
+  std::string message;
+};
 
 /// One-shot timers. The owner passes the current time. Update() first collects all timers that are due, then calls
 /// them. So a timer that a callback starts is called in the next Update() at the earliest, and a timer that a callback
