@@ -21,12 +21,12 @@
 //
 // Searching: the class is an argument. FindInTree and FindAllInTree skip inactive objects, unless they get
 // In.WholeTree.
-//   object:Get(Button)                       -- a component of this object
-//   object:FindUpwards(Canvas)                  -- the first one on this object or its parents
-//   object:FindInTree(Button)                  -- the first one on this object or its descendants
-//   object:FindAllInTree(Button, In.WholeTree)    -- all of them, also on inactive objects
-//   FindActiveObject("UIRoot/Badge")               -- the object with this path
-//   FindFirstExact(Camera), FindAllExact(Camera)       -- components in all scenes, without derived classes
+//   object:Get(Button)                              -- a component of this object
+//   object:FindUpwards(Canvas)                      -- the first one on this object or its parents
+//   object:FindInTree(Button)                       -- the first one on this object or its descendants
+//   object:FindAllInTree(Button, In.WholeTree)      -- all of them, also on inactive objects
+//   FindActiveObject("UIRoot/Badge")                -- the object with this path
+//   FindFirstExact(Camera), FindAllExact(Camera)    -- components in all scenes, without derived classes
 //
 // Waiting: coroutine.yield() waits for the next frame, and coroutine.yield(x) for a time, routine, task or tween. This
 // works in scripts that run as a routine, and in overrides of routines. It fails in other functions that C++ calls,
