@@ -6,7 +6,7 @@ SuccessPanel.OpensNext = true
 
 -- Seconds: how long before the end of the live events' animations the prizes appear, and how long they are shown before
 -- they fly to their counters.
-local PrizeLead, PrizeSeconds = 0.2, 1
+local PrizeLead, PrizeSeconds = 0.2, 2
 -- Width of all prizes together, distance between two, and scale. Four prizes are closer together, and smaller.
 local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95
 -- In the home scene, the character Ansel comments on the win. If the player has got at least this many coins, Ansel
