@@ -133,6 +133,8 @@ TEST_F(RestarterManagerTest, LongBackgroundStayRestartsAtLoginScene) {
   EXPECT_FALSE(canvas->Active());
   WaitForSceneSwitch();
   EXPECT_EQ(Scenes::Active(), "LoginScene");
+  EXPECT_FALSE(canvas->Active()) << "the first scene is drawn before its components have started";
+  Frames();
   EXPECT_TRUE(canvas->Active() && !mask->Active());
   EXPECT_FALSE(curtain) << "the curtain continues after the restart";
   StayAway(60);
