@@ -30,7 +30,7 @@ Lobby
     Ansel does put_down
     shake
     & Wanda holds slipper
-    Ansel goes left
+    Ansel runs left
     & Wanda runs right of Ansel
     & show
     Wanda: Who's there? I have a slipper, and I never miss! | کیه؟ دمپایی دستمه، تیرم هم خطا نمی‌ره!
