@@ -23,10 +23,9 @@ bool PuzzleItemNodeInstance::IsJustCreated() const {
 }
 
 bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
-  // The player may swap or double-tap a new special piece at once.
-  const PuzzlePopGroup& group = *popMethod.PoppingGroup;
-  const bool isPlayersMove = group.GroupType() == PuzzlePopGroupType::ClickTessel && group.Trigger() == this;
-  return (isPlayersMove || !IsJustCreated()) && PuzzleNodeInstance::CanPop(popMethod, false);
+  // The player may swap a new special piece immediately. Then the piece itself is the trigger of the pop.
+  const bool isTrigger = popMethod.PoppingGroup->Trigger() == this;
+  return (isTrigger || !IsJustCreated()) && PuzzleNodeInstance::CanPop(popMethod, false);
 }
 
 bool PuzzleItemNodeInstance::CanBeHitBy(EliminateType type) const {
