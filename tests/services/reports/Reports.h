@@ -13,9 +13,7 @@ class ReportsTest : public AssetsTest {
     AssetsTest::SetUp();
     Write("Resources/Config/Item/ItemBaseInfo.csv", "ItemId\nitem\n20001\n10007\n");
     Install();
-  }
-  void TearDown() override {
-    AssetsTest::TearDown();
+    // Earlier tests may have changed these values.
     AnalysisConstant::EnterShopPanelSource = {};
     AnalysisConstant::IsInPuzzleGameLevel = false;
   }
