@@ -40,7 +40,7 @@ assert(Player().LifeCount == 0 and IsOpen("LifeBuy"))
 Player():SetGold(price + 7)
 run.Press("Buy")
 run.WaitUntilReady()
-assert(Player():IsLifeFull() and not IsOpen("LifeBuy"))
+assert(Player():IsLifeFull() and not IsOpen("LifeBuy"), "the purchase did not refill all lives, or did not close the panel")
 run.Expect(run.NumberOn(run.SceneUi().ui.Text_Lives), Player().LifeCount, "lives on the counter")
 run.Until("the counter to show the gold that is left", function() return run.NumberOn(run.SceneUi().ui.Image_Gold) == 7 end)
 

@@ -29,6 +29,11 @@ local function Win(number)
   ActivityManager.Instance:SendReward("Act_MainThread", number, true)
 end
 
+local function CountPrizes(number)
+  local stage = ActivityManager.Instance:GetActivity("Act_MainThread"):StageAt(number - 1)
+  return #ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
+end
+
 -- The last lantern has the most prizes. All of them must fit on the panel after the win.
 local function WinForLastLantern()
   ReportWinsForLantern(5, 1)
@@ -38,8 +43,8 @@ local function WinForLastLantern()
   run.Until("the gift", function() return panel.showsPrizes end)
   run.Seconds(0.5)
   run.Shot("Gift")
-  local reward = ActivityManager.Instance:GetActivity("Act_MainThread"):StageAt(4)
-  run.Expect(#panel.prizes, #ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(reward)), "prizes on the panel")
+  run.Expect(#panel.prizes, CountPrizes(5), "prizes on the panel")
+  assert(CountPrizes(5) > CountPrizes(4), "the last lantern does not have the most prizes")
   local frame = panel.object:Child("Frame"):Get(Rectangle)
   for _, prize in ipairs(panel.prizes) do
     local card = prize.card:Get(Rectangle)

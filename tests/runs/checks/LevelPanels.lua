@@ -161,6 +161,7 @@ for purchase = 1, 2 do
   local panel = RunOutOfMoves()
   run.Expect(run.NumberOn(panel.ui.Image_Moves), offer.Steps, "moves on the panel")
   run.Expect(run.NumberOn(panel.ui.Text_Price), offer.GoldCost, "price on the panel")
+  run.Expect(panel.ui.Button_Buy:Object():FindInTree(TextGraphic, In.WholeTree):Text(), Translate("UI_Common_Continue"), "words on the button with the price")
   Shot("MoreMoves" .. purchase)
   run.Press("Buy")
   run.Until("the moves", function() return Game().Level.LeftStep == offer.Steps and Game().State == GameState.Running end)
