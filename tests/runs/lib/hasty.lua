@@ -31,6 +31,8 @@ end
 local update
 update = Override("PuzzleSceneInstance.Update", function(scene, deltaTime)
   update(scene, deltaTime)
+  -- When all targets of a region are met, the game puts the glove away, also during its swap.
+  if scene:AreCurrentTargetsMet() then scene.PuzzleItemMag.exchangeGloveStatus = ExchangeGloveStatus.Idle end
   if hasty.energy == 0 or scene:IsSceneIdle() or not PuzzleGameMain.CanPlayerClick() or random(8) > 1 then return end
   hasty.energy = hasty.energy - 1
   local cell = hasty.AnyCell(scene.CurrentBoard)
