@@ -24,6 +24,7 @@ run.Until("the whole way", function()
 end, 180)
 GameDataManager.Instance:SendUserData() -- otherwise an automatic upload would start during the measurement
 coroutine.yield(Seconds(FirstMinute * 60)) -- until lists have grown to their final size
+Scripts.CollectAllGarbage() -- otherwise the game would do this during the measurement
 
 Meter.Rest(Minutes * 3600)
 coroutine.yield(Seconds(Minutes * 60 + 0.1))
