@@ -11,7 +11,7 @@ function Override(name, f)
   taken[name:match("^[^(]+")] = true
   return override(name, f)
 end
-taken["GameDataManager.CanPlayLocalSave"] = true -- otherwise the game asks for an update, and quits
+taken["GameDataManager.CanPlayLocalSave"] = true -- not made faulty: the game would demand an update, and quit
 local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 Override = override

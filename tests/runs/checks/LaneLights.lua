@@ -29,9 +29,10 @@ local function Win(number)
   ActivityManager.Instance:SendReward("Act_MainThread", number, true)
 end
 
-local function CountPrizes(number)
+-- Returns the ID of the bonus that the player gets for lantern `number`.
+local function BonusOf(number)
   local stage = ActivityManager.Instance:GetActivity("Act_MainThread"):StageAt(number - 1)
-  return #ActivityUtil.GetBonusItemInfos(ActivityUtil.GetConfigData(stage))
+  return tonumber(ActivityUtil.GetConfigData(stage).RewardPackageId)
 end
 
 -- The last lantern has the most prizes. All of them must fit on the panel after the win.
@@ -43,8 +44,8 @@ local function WinForLastLantern()
   run.Until("the gift", function() return panel.showsPrizes end)
   run.Seconds(0.5)
   run.Shot("Gift")
-  run.Expect(#panel.prizes, CountPrizes(5), "prizes on the panel")
-  assert(CountPrizes(5) > CountPrizes(4), "the last lantern does not have the most prizes")
+  run.Expect(#panel.prizes, #ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(BonusOf(5)), "prizes on the panel")
+  assert(run.QuantityInBonus(BonusOf(5)) > run.QuantityInBonus(BonusOf(4)), "the last lantern does not bring more gold than the one before")
   local frame = panel.object:Child("Frame"):Get(Rectangle)
   for _, prize in ipairs(panel.prizes) do
     local card = prize.card:Get(Rectangle)

@@ -31,7 +31,8 @@ end
 local update
 update = Override("PuzzleSceneInstance.Update", function(scene, deltaTime)
   update(scene, deltaTime)
-  -- When all targets of a region are met, the game puts the glove away, also during its swap.
+  -- If the targets of a region are met during the glove's swap, the swap doesn't end the use of the glove. The game then
+  -- ends it, but only if the glove was activated with its button. UseTool() doesn't press the button, so end it here.
   if scene:AreCurrentTargetsMet() then scene.PuzzleItemMag.exchangeGloveStatus = ExchangeGloveStatus.Idle end
   if hasty.energy == 0 or scene:IsSceneIdle() or not PuzzleGameMain.CanPlayerClick() or random(8) > 1 then return end
   hasty.energy = hasty.energy - 1
