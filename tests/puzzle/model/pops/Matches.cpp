@@ -36,7 +36,7 @@ TEST_F(MatchesTest, SwapNeedsThreePiecesThatDoNotMove) {
   // The swap completes a row of four red pieces. One of them is still moving.
   for (auto [moving, movesLeft] : {std::pair(4, 49), std::pair(2, 50)}) {
     StartLevel("pieces\n  r r b r\n  b y r g\n  y b g y");
-    Node(moving, 3)->Lock();  // as if it would still fall
+    Node(moving, 3)->Lock();  // a locked piece can't pop, like a falling one
     StartSwap({3, 3}, {3, 2});
     Frames(30);
     EXPECT_EQ(MovesLeft(), movesLeft) << "moving piece in column " << moving;

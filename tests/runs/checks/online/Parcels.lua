@@ -11,8 +11,8 @@ local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 event.JoinNextRun(Id, nil, true)
 event.CloseGreetings() -- closes the windows of other events that may have begun
 
--- The panel doesn't show that an item is still locked. So a player who has just reached the event's level must be able
--- to use everything that it sells.
+-- The panel doesn't tell the player which items are locked. So the parcels may only contain items that are already
+-- unlocked at the level at which the event opens.
 TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level) -- locks the tools and boosters of later levels
 local IsLocked = require("UI.Level.Stock").IsLocked
 for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet():GetShopDatasByPackType("parcels")) do
