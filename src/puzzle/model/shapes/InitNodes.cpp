@@ -76,7 +76,7 @@ void InitNodes::AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int cou
 /// includes all cells. If one of the cells must stay empty, the counting stops early, so that no match is placed.
 void InitNodes::GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic) {
   int empty = 0;
-  for (Link<PuzzleBlockInstance> block : blockList) {
+  for (PuzzleBlockInstance* block : blockList) {
     PuzzleNodeInstance* node = block->StayingNode;
     if (!node && block->IsInitSpecified()) return;
     if (!node)

@@ -38,6 +38,7 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
   int points = std::ssize(matchPattern.MatchPointList);
   int firstPoint = TesselRandom::Range(0, points);
   BlockList place = PuzzlePopGroupChanger::GetPopList(matchPattern.PriorityList, patternOrigin, board);
+  if (std::ranges::count(place, nullptr)) return {};  // a faulty override of IsLegalBlock has accepted a missing cell
   // Replaces a cell in the list. The new cell is always added at the end, even if an earlier replacement is undone.
   // This matters, because `check` places the pieces in the order of the list.
   auto replace = [&](FastVector2Int old, FastVector2Int by) {
