@@ -290,7 +290,6 @@ Routine ConstructManager::StepWaitForServerSave() {
 
 Routine ConstructManager::StepSplitPack(bool isServerUnreachable) {
   SplitPackManager::WasServerSilentAtStart = isServerUnreachable;
-  SplitPackManager::Instance()->Touch();
   SilentDownloader::Instance()->Touch();
   GetSplitPackController().StartDownloadInLoading();
   co_await Until([this] { return GetSplitPackController().IsFinished(); });
