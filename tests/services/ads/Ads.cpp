@@ -144,7 +144,6 @@ TEST_F(Videos, EachVideoTypeIsCountedAndHasCooldown) {
 }
 
 TEST_F(Videos, HomeGiftVideoHasThreeConditionsAndDailyLimit) {
-  Ads()->_CloseGiftMaxTimes = 3;
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name) return SceneObject.Make(name):GetTransform() end");
   EXPECT_FALSE(Ads()->IsCanShowGiftAd());
   Ads()->_isLookAdWhenGame = false;
