@@ -192,11 +192,13 @@ void Game::StartAutomatedRun() {
 /// a window, the game uses the clock of the device, which can't be changed, so this increases the offset that is added
 /// to the clock.
 void Game::PutInBackground(int seconds) {
+  Application::Focus(false);
   Application::Pause(true);
   if (_time)
     _time->Advance(seconds);
   else
     TimeUtility::SaveTimeOffset(TimeUtility::CHEAT_TIME_OFFSET + seconds);
+  Application::Focus(true);
   Application::Pause(false);
 }
 

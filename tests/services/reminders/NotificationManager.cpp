@@ -43,8 +43,7 @@ struct Reminders : WithPlayer<AssetsTest> {
       planned += due.what.message + "+" + ToText(due.what.delay) + (due.what.sound ? "! " : " ");
       if (due.what.daily) break;
     }
-    Application::Pause(false);
-    NotificationManager::Instance()->ClearAllNotifications();
+    Application::Focus(true), Application::Pause(false);
     EXPECT_TRUE(Notifications::Between(0, Far).empty());
     return planned;
   }
