@@ -332,7 +332,6 @@ TEST_F(GameAssetManagerTest, BuiltInAssetsReferToUpdatedVersions) {
   ASSERT_TRUE(FindActiveObject("New tree"));
   EXPECT_EQ(FindActiveObject("New tree")->Get<Sign>()->Text->Text(), "new");
   Assets().StopUsingHotUpdates();
-  Assets().RemoveCache("Prefabs/Sign");
   EXPECT_EQ(textOfSign(), "old");
 }
 
