@@ -498,7 +498,7 @@ Garden
     given Act_SublineConstruct_Hawaii_2020
     scene
       Ansel appears front
-      meet doorstep Ansel Fenn
+      meet doorstep Fenn Ansel
       Fenn: A letter in a bottle! No stamp, no address, and it still arrived. | نامه توی بطری! نه تمبر داره، نه نشونی. بازم رسیده.
       Ansel laugh: And quicker than yours! | تازه زودتر از نامه‌های تو!
   decoration sea_bench  A hut of straw | کلبهٔ حصیری
