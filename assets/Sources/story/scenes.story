@@ -18,8 +18,8 @@ Lobby
     & Ansel faces Garden:pool
     & hold NarratorPool
     survey window
-    & Ansel appears entrance
-    drift 3.5 stairs
+    Ansel appears entrance
+    & drift 3.5 stairs
     & hold NarratorInside
     show stairs  // if the player has skipped the narrator, the camera is still at the window
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
