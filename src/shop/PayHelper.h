@@ -37,8 +37,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Returns true while a purchase of this product is waiting for the store's answer. Until then, the player isn't
   /// asked to pay again.
   bool IsWaitingForStore(const std::string& localProductId) const;
-  /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted. During a login,
-  /// returns false, and offers them when the login has ended.
+  /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted. If they have no
+  /// items, grants them without the panel. During a login, returns false, and offers them when the login has ended.
   bool CheckUnfinishPurchase();
   /// Returns the products of all orders that are paid but not granted.
   std::vector<std::string> GetUnfinishedProducts() const;
