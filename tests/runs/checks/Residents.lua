@@ -1,11 +1,20 @@
--- Residents must be visible in the scenes of quests in which they have a part. In the finished home, every character must
--- be reachable by a tap at each of its places, not covered by furniture. The bird is skipped, because it sits on top of
--- things.
+-- Residents must be visible in the scenes of quests in which they have a part, guests only when their part begins. In the
+-- finished home, every character must be reachable by a tap at each of its places, not covered by furniture. The bird is
+-- skipped, because it sits on top of things.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.InstallPacks()
 run.WaitForHome()
 local home, quests, persons = ConstructManager.Instance, QuestManager.Instance, Tessel.Construct.PersonManager.Instance
+
+story.SkipTo("lobby_d2_table")
+ScreenplayManager.Instance:StartScreenplay("lobby_parcels_first")
+story.Watch("the postman's news", function() return not story.IsPlaying("lobby_parcels_first") end)
+Player():AddStar(story.Quest("lobby_d2_table").StarCount)
+quests:StartQuest("lobby_d2_table")
+run.WaitForPanel("PanelDecorateSelect")
+assert(not persons:GetPerson("Fenn"), "the postman is there before he comes to deliver")
+story.Watch("the delivery", function() return quests:IsQuestFinished("lobby_d2_table") end)
 
 story.SkipTo("lobby_d3_newday")
 persons:AddAllResidentPerson()

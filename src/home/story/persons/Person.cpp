@@ -58,6 +58,7 @@ void Person::OnSpawn() {
 }
 
 void Person::OnDespawn() {
+  _isReturnToBorn = true;  // otherwise the person would still walk to the spawn point, invisibly
   _reasonsToHide.SetVisibleFor(false, "the pool");
   ApplyVisibility(false);
   HideLinkObject();

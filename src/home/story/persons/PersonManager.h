@@ -18,6 +18,8 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   /// Fades the person out and puts them into the pool.
   void RemovePerson(const std::string& personId);
   void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
+  /// Removes all persons for whom Person::IsLeaving() is true. They disappear at once.
+  void RemoveLeavingPersons();
   /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons that are
   /// added later.
   void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
