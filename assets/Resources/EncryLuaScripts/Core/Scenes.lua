@@ -40,9 +40,11 @@ function ClassMubuController:Unzip()
 end
 
 -- Returns true once the scene can be shown. The home scene is built in many steps, one per frame, and the home itself
--- only appears in one of the last steps.
+-- only appears in one of the last steps. New players also wait for the last step, which starts the opening: the first
+-- picture that they see must be the beginning of the story.
 local function IsSceneReady()
-  return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
+  if Scenes.Active() ~= "ConstructGame" or ConstructManager.Instance.IsInConstruct then return true end
+  return RegionManager.Instance:Object():Active() and not Player().Info.IsNewUser
 end
 
 function ClassMubuController:OpenCurtainWhenSceneReady()
