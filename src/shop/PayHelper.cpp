@@ -352,13 +352,14 @@ bool PayHelper::CheckUnfinishPurchase() {
     });
     return false;
   }
-  // If scripts grant all of these products, PanelRebuy would be empty. Returns true nevertheless: a script may open its
-  // own panel, and the next pop-up must wait until that panel is closed.
-  if (GetUnfinishedGoods().empty()) return DeliverPaidPurchases(), true;
-  ScriptTable data = ScriptTable::New();
-  data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
-  LuaManager::OpenLuaPanel("PanelRebuy", data);
-  return true;
+  if (GetUnfinishedGoods().empty()) {
+    DeliverPaidPurchases();  // scripts grant all of these products, so PanelRebuy would be empty
+  } else {
+    ScriptTable data = ScriptTable::New();
+    data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
+    LuaManager::OpenLuaPanel("PanelRebuy", data);
+  }
+  return true;  // the next pop-up waits until PanelRebuy is closed, or a panel that such a script has opened
 }
 
 std::vector<std::string> PayHelper::GetUnfinishedProducts() const {
