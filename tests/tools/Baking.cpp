@@ -114,10 +114,12 @@ TEST_F(Baking, ErrorsInSourceFilesNameFileAndLine) {
 
 TEST_F(Baking, InvalidTableRowIsReportedWithFileName) {
   const std::string prices = "assets/Resources/Config/Economy/PurchaseInfo.csv",
-                    items = "assets/Resources/Config/Item/ItemBaseInfo.csv";
+                    items = "assets/Resources/Config/Item/ItemBaseInfo.csv",
+                    products = "assets/Resources/Config/Economy/ShopInfo.csv";
   const std::tuple<std::string, const char*, const char*, const char*> slips[] = {
       {prices, "\nHelper_1,", "\n# ", ": the row Helper_1 is missing"},
       {items, "\n10006,", "\n10006,,", ":5: this row has 10 cells for 9 columns"},
+      {products, ",coffer,700,", ",coffer,,", ":4: coffer has no BonusId"},
   };
   for (const auto& [sheet, text, other, told] : slips) {
     const std::string said = ErrorAfterChange("shop", sheet, text, other);
