@@ -13,6 +13,7 @@
 #include "home/story/persons/Person.h"
 #include "ui/TranslateManager.h"
 #include "ui/effects/BrightnessSaturationAndContrast.h"
+#include "ui/panels/SingleUICanvas.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -37,6 +38,10 @@ std::vector<std::string> LinesOf(const std::string& textId) {
 void ConstructManager::StageOpenConstrctuPanel() {
   Ref<Transform> panel = LuaManager::OpenLuaPanel("PanelConstruct");
   _panelConstructInstance = panel ? panel->Object()->Get<Tessel::Lua::LuaBehaviour>()->GetLuaInstance() : ScriptTable();
+  // Look these up each time, because an update restarts the game with a new canvas.
+  const Ref<SceneObject> fade = SingleUICanvas::Instance()->Object()->Child("Fade");
+  ImageEffectFade = fade->Get<Image>();
+  TxtEffectFade = fade->Child("Words")->Get<TextGraphic>();
 }
 
 void ConstructManager::PanelConstructShowTalk(const std::string& content, Ref<Transform> transTalker,
