@@ -37,7 +37,7 @@ struct Reminders : WithPlayer<AssetsTest> {
     TimeUtility::CHEAT_TIME_OFFSET += (goal - now + 86400) % 86400;
     TimeUtility::ResetCachedTimeStamp();
     NotificationManager::Instance()->Init();
-    Application::Pause(true);
+    Application::Focus(false), Application::Pause(true);
     std::string planned;
     for (const Notifications::PlannedNotification& due : Notifications::Between(0, Far)) {
       planned += due.what.message + "+" + ToText(due.what.delay) + (due.what.sound ? "! " : " ");
