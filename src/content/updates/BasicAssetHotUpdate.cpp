@@ -9,9 +9,10 @@
 void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
   const GameVersion app = GameVersion::AppVersionWithoutPatches(), current = GameVersion::InitFromUserData();
   if (!current.IsSameRelease(app)) return;
-  SetPatchData(HotUpdateTool::BuildPatchList(app.GetPatchFolder()));
+  std::vector<HotUpdateVersionPatchData> resources = HotUpdateTool::BuildPatchList(app.GetPatchFolder());
   for (const GameVersion& version : InstalledPatches::PatchesOf(current))
-    SetPatchData(HotUpdateTool::BuildPatchList(version.GetPatchFolder()));
+    std::ranges::move(HotUpdateTool::BuildPatchList(version.GetPatchFolder()), std::back_inserter(resources));
+  SetPatchData(resources);
 }
 
 void BasicAssetHotUpdate::SetPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) {

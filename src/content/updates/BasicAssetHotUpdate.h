@@ -4,7 +4,7 @@
 /// Applies the patches that earlier sessions have installed.
 class BasicAssetHotUpdate {
  public:
-  /// Applies the oldest patch first, so that newer ones replace its resources.
   void StartBasicAssetHotUpdate();
+  /// Uses the resources of these patches. If a resource occurs several times, the last entry counts.
   void SetPatchData(const std::vector<HotUpdateVersionPatchData>& patchData);
 };
