@@ -98,12 +98,11 @@ std::shared_ptr<AssetSet>& LoadedPackage() {
 std::vector<std::string> mountedUpdates;  // the updates whose files have replaced files of the package
 
 /// Replaces files of the package by those of all updates. Updates from earlier calls are included, because their files
-/// may have been downloaded again. Assets that are already loaded don't change.
+/// may have been downloaded again. Assets that are already loaded don't change. If the updates have changed, all assets
+/// are loaded again when they are next requested, because even an unchanged file can refer to replaced ones.
 void MountUpdates() {
   const std::vector<std::string> updates = Paths::Updates();
-  if (updates.size() < mountedUpdates.size() ||
-      !std::equal(mountedUpdates.begin(), mountedUpdates.end(), updates.begin()))
-    LoadedPackage() = CreatePackageSet();
+  if (updates != mountedUpdates) LoadedPackage() = CreatePackageSet();
   for (const std::string& update : updates) {
     expectedDigests.ReadDigests(update);
     ForEachAssetFile(
