@@ -2,7 +2,7 @@
 #include "home/story/actions/ScreenplayAction.h"
 
 /// Resets all actors of the screenplay, and shows those that a quest has hidden because they are residents. With
-/// NeedHideUnrefPeople, all other persons are hidden until the screenplay ends. The guests of the screenplay before are
+/// NeedHideUnrefPeople, all other persons are hidden until the screenplay ends. Guests of the previous screenplay are
 /// removed, because an actor may need their place. If they also act in this screenplay, they appear with their part.
 class ActorScreenPlayInit : public ScreenplayAction {
  public:

@@ -58,7 +58,7 @@ void Person::OnSpawn() {
 }
 
 void Person::OnDespawn() {
-  _isReturnToBorn = true;  // otherwise the person would still walk to the spawn point, invisibly
+  _isReturnToBorn = true;  // so that OnFrame() doesn't send the invisible person to the spawn point
   _reasonsToHide.SetVisibleFor(false, "the pool");
   ApplyVisibility(false);
   HideLinkObject();
