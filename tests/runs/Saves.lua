@@ -83,6 +83,14 @@ function acts.HasItAllBack()
   assert(Player():IsInfiniteLifePeriod(), "the infinite lives were lost")
 end
 
+-- The save arrives when the opening is about to start.
+function acts.HasItAllBackAfterASlowLogin()
+  run.Until("the save", function() return Scenes.Active() == "ConstructGame" and Player().Info.Level > 1 end)
+  run.WaitForScene("LoginScene")
+  acts.HasItAllBack()
+  ChangeServerState('{ "faults": { "fetchUserData": null } }')
+end
+
 function acts.LeavesTheQuestionOpen()
   run.WaitUntilReady()
   local question = run.WaitForPanel("ChooseProcess")
