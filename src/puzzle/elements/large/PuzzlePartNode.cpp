@@ -94,7 +94,8 @@ PopedResult PuzzleSubNode::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeIns
     return {PopResult::NotPop};
   }
   owner->StopWaitingCoroutine();
-  return PassHitToOwner(popMethod, source, true);  // forced, because CanPop() returns true only once for each pop group
+  // Forced, because CanPop() returns true only once for each pop group: a second check would refuse the hit.
+  return PassHitToOwner(popMethod, source, true);
 }
 
 bool PuzzleSubNode::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const {

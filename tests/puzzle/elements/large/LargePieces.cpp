@@ -84,7 +84,7 @@ TEST_F(LargePiecesTest, PopcornBoxWaitsForFreeCellsBeforeBreaking) {
   EXPECT_EQ(std::pair(CountOf(NodeType::SubPCornBox), CountOf(NodeType::SubPCornBar)), std::pair(0, 4));
 }
 
-TEST_F(LargePiecesTest, PopcornBoxTakesNoMoreHitsWithoutFreeCells) {
+TEST_F(LargePiecesTest, PopcornBoxDoesNotWaitForFreeCellsAfterRefusedHit) {
   const struct {
     const char* what;
     std::string upper, lower;
@@ -92,7 +92,7 @@ TEST_F(LargePiecesTest, PopcornBoxTakesNoMoreHitsWithoutFreeCells) {
   } cases[] = {
       {"a rocket hits both cells of the box", "o o o o", "- Y Y o", {1, 1}, {1, 1}},
       {"a match is next to both cells", "Y Y o r", "r r g r", {3, 1}, {4, 1}},
-      // A box takes no damage from this, but it must not start to wait for free cells either.
+      // Rainbow balls never damage a box next to the pieces that they remove.
       {"a rainbow ball removes the piece next to the box", "o % r o", "o Y o o", {2, 2}, {3, 2}},
   };
   for (const auto& [what, upper, lower, from, to] : cases) {
