@@ -54,6 +54,14 @@ Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::PeekConfig(in
 
 Shared<const ActivityLevelContinuePassingInfoData> StreakActivity::GetCurConfig() const { return PeekConfig(0); }
 
+void StreakActivity::MoveToExistingStep() {
+  const auto rows = LevelContinuePassingConfig();
+  if (rows.empty()) return;
+  const int last = std::ranges::max(rows, {}, &ActivityLevelContinuePassingInfoData::StageId)->StageId;
+  const Streak streak = TheStreak();
+  for (int* step : {&streak.Step, &streak.PreStep}) *step = std::clamp(*step, 0, last);
+}
+
 ActivityLevelContinuePassingInfoData StreakActivity::RowOf(int step) const {
   if (const auto row = GetConfig(step)) return *row;
   if (!std::exchange(_missingRowLogged, true)) Log::Error("{0} no row for step {1}", LOG_TAG(), step);

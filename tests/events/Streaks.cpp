@@ -126,6 +126,16 @@ TEST_F(FlowersTest, WinAppliedUnderWrongClockKeepsFlowerStreak) {
   }
 }
 
+TEST_F(FlowersTest, PlayerContinuesAtLastStepIfUpdateRemovedTheirs) {
+  for (auto [stored, step] : {std::pair{9, 2}, {-1, 0}}) {
+    Boxes()->SetFlowerLevel(stored);
+    Restart();
+    EXPECT_EQ(FlowerLevelAndProgress().first, step);
+    const auto shown = Widget<FlowerActLevelStartComponentData>(After);
+    EXPECT_EQ(shown->BuffImage, shown->ToImageType) << "a change that the player has not caused is animated";
+  }
+}
+
 TEST_F(FlowersTest, MissingFlowerRowIsLoggedOnceAndIgnored) {
   Boxes()->SetFlowerLevel(9);
   Play(ActUniEventType::LevelFail);

@@ -15,6 +15,7 @@ using MarlowFramework::MarlowEventManager;
 
 bool ShurikenActivity::ReadData() {
   _data = StoredMiscDataOr(std::make_shared<ShurikenActData>());
+  MoveToExistingStep();
   SaveData();
   return true;
 }

@@ -12,6 +12,7 @@
 
 bool FlowerActivity::ReadData() {
   _data = StoredMiscDataOr(std::make_shared<FlowerActData>());
+  MoveToExistingStep();
   SaveData();
   return true;
 }
