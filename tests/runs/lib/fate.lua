@@ -74,6 +74,8 @@ end
 -- Loads the events again, and checks that no record changes by that. All of this happens in one frame, so nothing else
 -- can change a record.
 local function ReloadEvents()
+  -- Adds the lives of the seaside event that have come back since the last call. The reload would add them, too.
+  SublineConstructAct.GetLifeForAnalysis()
   local before = EventRecords()
   Events():InitActivityData()
   local after = EventRecords()
