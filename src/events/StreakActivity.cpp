@@ -74,8 +74,7 @@ ActivityLevelContinuePassingInfoData StreakActivity::RowOf(int step) const {
 
 void StreakActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   ActivityEntityBase::OnActUniEvent(e);
-  if (!ActivityUtil::IsLevelFromMainline(e.ActId)) return;
-  if (!CountsLevels()) return ForgetEndedLevel(e.Type);
+  if (!CountsLevels() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
   switch (e.Type) {
     case ActUniEventType::LevelStart:
       return OnLevelStart();
@@ -97,13 +96,6 @@ void StreakActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
     default:
       return;
   }
-}
-
-/// Called while the event is closed. The result of a level that was started before doesn't count, but the level is
-/// over. If the event was only closed by a wrong clock, FailInterruptedLevel() would otherwise count the level as lost.
-void StreakActivity::ForgetEndedLevel(ActUniEventType type) {
-  const bool isResult = type == ActUniEventType::LevelSucc || type == ActUniEventType::LevelFail;
-  if (isResult && std::exchange(TheStreak().IsUnderWay, false)) SaveData();
 }
 
 void StreakActivity::OnLevelStartCost() {

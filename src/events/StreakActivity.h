@@ -54,7 +54,6 @@ class StreakActivity : public ActivityEntityBase {
   virtual bool AnimatesStepLoss() const { return false; }
 
  private:
-  void ForgetEndedLevel(ActUniEventType type);
   void OnLevelStartCost();
   void OnLevelSucc();
   void OnLevelFail();

@@ -126,21 +126,6 @@ TEST_F(FlowersTest, WinAppliedUnderWrongClockKeepsFlowerStreak) {
   }
 }
 
-TEST_F(FlowersTest, WinWhileWrongClockHasClosedEventKeepsFlowerStreak) {
-  StartWithCalendar("Act_FlowerDecoration,2,1/0000,1/0000,2/0000,2/0000");
-  EnterHome();
-  Boxes()->SetFlowerLevel(1);
-  RaiseEvent(ActUniEventType::LevelStartCost);
-  for (int days : {1, 0}) {
-    TimeUtility::SaveTimeOffset(days * Day);
-    Pass(1);
-    EXPECT_EQ(Boxes()->IsOpened(), days == 0);
-    if (days == 1) RaiseEvent(ActUniEventType::LevelSucc);
-  }
-  EnterHome();
-  EXPECT_EQ(FlowerLevelAndProgress().first, 1);
-}
-
 TEST_F(FlowersTest, PlayerContinuesAtLastStepIfUpdateRemovedTheirs) {
   for (auto [stored, step] : {std::pair{9, 2}, {-1, 0}}) {
     Boxes()->SetFlowerLevel(stored);
