@@ -126,24 +126,31 @@ TEST_F(FlowersTest, WinAppliedUnderWrongClockKeepsFlowerStreak) {
   }
 }
 
-TEST_F(FlowersTest, PlayerContinuesAtLastStepIfUpdateRemovedTheirs) {
-  for (auto [stored, step] : {std::pair{9, 2}, {-1, 0}}) {
-    Boxes()->SetFlowerLevel(stored);
+TEST_F(FlowersTest, UpdateThatRemovesStepCostsNothingIfNextUpdateRestoresIt) {
+  Boxes()->SetFlowerLevel(2);
+  for (int last : {1, 2}) {
+    Sheet("Activity/ActivityLevelContinuePassingInfo", "ActivityId,StageId,LevelContiNum,FailOption",
+          "Act_FlowerDecoration,0,2,Downgrade\nAct_FlowerDecoration," + ToText(last) + ",2,Downgrade");
+    Install();
     Restart();
-    EXPECT_EQ(FlowerLevelAndProgress().first, step);
+    Play(ActUniEventType::LevelSucc);
+    EXPECT_EQ(Boxes()->GetFlowerLevel(), last);
     const auto shown = Widget<FlowerActLevelStartComponentData>(After);
-    EXPECT_EQ(shown->BuffImage, shown->ToImageType) << "a change that the player has not caused is animated";
+    EXPECT_EQ(std::pair(shown->BuffBoostImageIndex, shown->ToBuffBoostImageIndex), std::pair(last, last));
   }
 }
 
-TEST_F(FlowersTest, MissingFlowerRowIsLoggedOnceAndIgnored) {
-  Boxes()->SetFlowerLevel(9);
+TEST_F(FlowersTest, MissingFlowerRowsAreLoggedOnceAndIgnored) {
+  Boxes()->SetFlowerLevel(1);
+  Sheet("Activity/ActivityLevelContinuePassingInfo", "ActivityId,StageId", "Act_Shuriken,0");
+  Install();
+  Restart();
   Play(ActUniEventType::LevelFail);
   EXPECT_EQ(Widget<FlowerActLevelStartComponentData>(Before)->BuffImage, "");
-  EXPECT_EQ(FlowerLevelAndProgress().first, 9);
-  EXPECT_TRUE(TakeLogged("no row for step 9"));
+  EXPECT_EQ(FlowerLevelAndProgress().first, 1);
+  EXPECT_TRUE(TakeLogged("no row for step 1"));
   Play(ActUniEventType::LevelFail);
-  EXPECT_FALSE(TakeLogged("no row for step 9"));
+  EXPECT_FALSE(TakeLogged("no row for step 1"));
 }
 
 class LanternsTest : public OpenEventsTest {

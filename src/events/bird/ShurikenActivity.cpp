@@ -15,7 +15,6 @@ using MarlowFramework::MarlowEventManager;
 
 bool ShurikenActivity::ReadData() {
   _data = StoredMiscDataOr(std::make_shared<ShurikenActData>());
-  MoveToExistingStep();
   SaveData();
   return true;
 }
@@ -31,8 +30,8 @@ void ShurikenActivity::DropCachedData() { _data = nullptr; }
 bool ShurikenActivity::AnimatesStepLoss() const { return true; }
 
 bool ShurikenActivity::ActOpen() const { return IsOpen(); }
-int ShurikenActivity::GetShurikenLevel() const { return _data->CurrentLevel; }
-int ShurikenActivity::GetPreShurikenLevel() const { return _data->PreLevel; }
+int ShurikenActivity::GetShurikenLevel() const { return CurrentStep(); }
+int ShurikenActivity::GetPreShurikenLevel() const { return RowOf(_data->PreLevel).StageId; }
 int ShurikenActivity::GetShurikenProgress() const { return _data->CurrentLevelProgress; }
 int ShurikenActivity::GetShurikenTimes() const { return _shurikenTimesInOneMatch; }
 
@@ -108,8 +107,9 @@ void ShurikenActivity::OnLevelStart() { _shurikenTimesInOneMatch = 0; }
 void ShurikenActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
   auto shown = std::make_shared<ShurikenLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
-  shown->CurrentStage = _data->CurrentLevel;
-  shown->LastRenderStage = std::exchange(_data->PreLevel, _data->CurrentLevel);  // show each change only once
+  shown->CurrentStage = GetShurikenLevel();
+  shown->LastRenderStage = GetPreShurikenLevel();
+  _data->PreLevel = _data->CurrentLevel;  // show each change only once
   SaveData();
   question.RaiseAction("Shuriken/CStartLevelShuriken", shown);
 }

@@ -12,7 +12,6 @@
 
 bool FlowerActivity::ReadData() {
   _data = StoredMiscDataOr(std::make_shared<FlowerActData>());
-  MoveToExistingStep();
   SaveData();
   return true;
 }
@@ -25,7 +24,7 @@ StreakActivity::Streak FlowerActivity::TheStreak() const {
 
 void FlowerActivity::DropCachedData() { _data = nullptr; }
 
-int FlowerActivity::GetFlowerLevel() const { return _data->CurrentFlowerLevel; }
+int FlowerActivity::GetFlowerLevel() const { return CurrentStep(); }
 
 int FlowerActivity::GetFlowerProgress() const { return _data->CurrentLevelProgress; }
 
@@ -68,16 +67,16 @@ void FlowerActivity::OnLevelStart() {
 void FlowerActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) {
   auto shown = std::make_shared<FlowerActLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
-  shown->BuffBoostImageIndex = GetFlowerLevel();
+  auto row = RowOf(GetFlowerLevel());
   if (question.ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
-    shown->ToBuffBoostImageIndex = GetFlowerLevel();
-    shown->ToImageType = RowOf(GetFlowerLevel()).ShowBuffImageType;
-    shown->BuffBoostImageIndex = _data->PreFlowerLevel;
+    shown->ToBuffBoostImageIndex = row.StageId;
+    shown->ToImageType = row.ShowBuffImageType;
+    row = RowOf(_data->PreFlowerLevel);
   }
-  const auto row = RowOf(shown->BuffBoostImageIndex);
+  shown->BuffBoostImageIndex = row.StageId;
   shown->BuffImage = row.ShowBuffImageType;
-  if (GetConfig(shown->BuffBoostImageIndex + 1)) shown->WinsNeeded = row.LevelContiNum;
-  shown->Wins = shown->BuffBoostImageIndex == GetFlowerLevel() ? GetFlowerProgress() : shown->WinsNeeded;
+  if (GetConfig(row.StageId + 1)) shown->WinsNeeded = row.LevelContiNum;
+  shown->Wins = row.StageId == GetFlowerLevel() ? GetFlowerProgress() : shown->WinsNeeded;
   question.RaiseAction("Flower/CStartLevelFlower", shown);
 }
 
