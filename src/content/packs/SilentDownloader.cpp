@@ -68,7 +68,10 @@ void SilentDownloader::SetEnable(bool flag) {
   CheckTimer();
 }
 
-void SilentDownloader::DownloadNow() {
+void SilentDownloader::DownloadNow(const std::vector<std::string>& bundles) {
+  std::ranges::stable_partition(_downloadQueue, [&](const SilentPackInfo& file) {
+    return std::ranges::count(bundles, BundleNameFromKey(file.Key)) > 0;
+  });
   _isAwaited = true;
   if (HasFailed) return CheckTimer();
   OnTimerUpdate();
