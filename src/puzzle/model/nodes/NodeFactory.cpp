@@ -4,6 +4,7 @@
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
 #include "puzzle/elements/settings/PowerConfiguration.h"
+#include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
@@ -40,6 +41,15 @@ class ColourBalance {
   int _total = 0;
 };
 
+/// The rules for each type of piece. Each level loads them again, because an update may have changed them.
+struct NodeBasicProps : Tracked {
+  NodeBasicProps() {
+    if (auto list = GameAssetManager::Instance()->LoadAsset<NodeBasicPropList>(NodeFactory::PROP_FILE_PATH))
+      for (const NodeBasicProp& row : list->props) byType.Add(row.NodeType, row);
+  }
+  Table<NodeType, NodeBasicProp> byType;
+};
+
 }  // namespace
 
 void NodeFactory::InitState(uint32_t seed, uint32_t lastValue) { _randomGenerator.InitState(seed, lastValue); }
@@ -51,15 +61,8 @@ Puzzle::RandomInfo NodeFactory::GetRandomState() {
   return state;
 }
 
-void NodeFactory::LoadNodeBasicProp() {
-  Asset<NodeBasicPropList> list = GameAssetManager::Instance()->LoadAsset<NodeBasicPropList>(PROP_FILE_PATH);
-  if (!list) return;
-  for (const NodeBasicProp& row : list->props) _nodeBasicPropDic.Add(row.NodeType, row);
-}
-
 NodeBasicProp NodeFactory::GetNodeBasicProp(NodeType type) {
-  if (_nodeBasicPropDic.Empty()) LoadNodeBasicProp();
-  if (const NodeBasicProp* row = _nodeBasicPropDic.Find(type)) return *row;
+  if (const NodeBasicProp* row = LevelStore::Of<NodeBasicProps>().byType.Find(type)) return *row;
   Log::Error("[Puzzle] {0} has no row for {1}", PROP_FILE_PATH, ToText(type));
   return {.NodeType = type};
 }

@@ -46,8 +46,5 @@ class NodeFactory {
   static void CreateItemFromNormal(PuzzleBlockInstance& bi);
 
  private:
-  static void LoadNodeBasicProp();
-
-  static inline Table<NodeType, NodeBasicProp> _nodeBasicPropDic;
   static inline LCG _randomGenerator;
 };

@@ -1,3 +1,4 @@
+#include "content/GameAssetManager.h"
 #include "puzzle/Level.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
@@ -79,6 +80,15 @@ TEST_F(NodeTest, EveryPieceTypeHasRowInRulesTable) {
     if (!NodeFactory::LoadNode(prop).empty()) NodeFactory::GetNodeBasicProp(prop.Type);
   }
   EXPECT_FALSE(TakeLogged("has no row"));
+}
+
+TEST_F(NodeTest, NextLevelUsesNewRulesOfAnUpdate) {
+  OpenWithoutRefill("pieces\n  r");
+  auto rules = Asset<NodeBasicPropList>::Make();
+  rules->props = {{.NodeType = NodeType::Normal, .PopInterval = 7}};
+  GameAssetManager::Instance()->AddCache(NodeFactory::PROP_FILE_PATH, rules.Held(), true);
+  OpenWithoutRefill("pieces\n  r");
+  EXPECT_EQ(Node(1, 1)->BasicProp.PopInterval, 7);
 }
 
 TEST_F(NodeTest, TheTwoStrongestSpecialPiecesDecideAMerge) {
