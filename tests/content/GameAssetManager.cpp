@@ -336,6 +336,22 @@ TEST_F(GameAssetManagerTest, BuiltInAssetsReferToUpdatedVersions) {
   EXPECT_EQ(textOfSign(), "old");
 }
 
+TEST_F(GameAssetManagerTest, RepairedUpdateAlsoChangesAssetsInUse) {
+  Write("Resources/about.txt", "old");
+  Write("Resources/Prefabs/Sign.prefab", R"({ "contenttest.Sign": { "Text": "about" } })");
+  WriteNewer("Resources/about.txt", "new");
+  Install();
+  const std::string update = InstallBuiltUpdate();
+  const auto signWithFile = [&](const char* text) {
+    Files::WriteText(update + "/resources/about.txt", text);
+    Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(update));
+    return GameAssetManager::LoadComponent<Sign>("Prefabs/Sign");
+  };
+  const Asset<Sign> inUse = signWithFile("nwe");  // damaged on the disk
+  EXPECT_EQ(inUse->Text->Text(), "old");
+  EXPECT_EQ(signWithFile("new")->Text->Text(), "new");
+}
+
 TEST_F(GameAssetManagerTest, SoundPackagesLoadFromEveryInstallFolder) {
   MakeBundlesRemoteExcept("installed");
   Assets().SetHotUpdateInfo({{folder + "/1.0.1", Row("pck_updated", "")}});

@@ -95,20 +95,20 @@ std::shared_ptr<AssetSet>& LoadedPackage() {
   static std::shared_ptr<AssetSet> package;
   return package;
 }
-std::vector<std::string> mountedUpdates;  // the updates whose files have replaced files of the package
+bool hasMountedUpdates = false;  // whether files of updates have replaced files of the package
 
-/// Replaces files of the package by those of all updates. Updates from earlier calls are included, because their files
-/// may have been downloaded again. Assets that are already loaded don't change. If the updates have changed, all assets
-/// are loaded again when they are next requested, because even an unchanged file can refer to replaced ones.
+/// Replaces files of the package by those of all updates. Assets that are already loaded don't change, but all assets
+/// are loaded again when they are next requested, because even an unchanged file can refer to replaced ones. This is
+/// also necessary if the list of updates is the same as before: their files may have been downloaded again.
 void MountUpdates() {
   const std::vector<std::string> updates = Paths::Updates();
-  if (updates != mountedUpdates) LoadedPackage() = CreatePackageSet();
+  if (hasMountedUpdates || !updates.empty()) LoadedPackage() = CreatePackageSet();
   for (const std::string& update : updates) {
     expectedDigests.ReadDigests(update);
     ForEachAssetFile(
         update, [](const std::string& file, const std::string& place) { LoadedPackage()->RedirectFile(file, place); });
   }
-  mountedUpdates = updates;
+  hasMountedUpdates = !updates.empty();
 }
 
 const std::shared_ptr<AssetSet>& PackageWithUpdates() {
@@ -131,7 +131,7 @@ void Resources::Start() {
   LinkResolver::Default().asset = &Resources::LoadReferenced;
   Paths::SetUpdates({});
   LoadedPackage() = CreatePackageSet();
-  mountedUpdates.clear();
+  hasMountedUpdates = false;
 }
 
 AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {
