@@ -411,16 +411,15 @@ Lobby
   // The seaside event.
   scene lobby_sea_first
     block
-    meet middle Wanda Fenn Ansel
+    meet middle Fenn Wanda Ansel
     Fenn holds key
     Wanda: How I miss the sea! But who would look after the house? | دلم واسه دریا یه ذره شده. ولی خونه رو به کی بسپرم، مادر؟
     Fenn: Here's the key to a beach hut. Somebody goes, and brings the sea home! | بفرمایین، کلیدِ یه کلبه لبِ دریا. یکی بره و دریا رو بیاره خونه!
-    Fenn gives Ansel
+    Fenn gives Wanda
     Ansel wears Ansel_winter
     Ansel cheer: Me! I'm ready to go! | من! همین الان هم حاضرم!
     Wanda shake: To the beach? In snow boots? | لبِ دریا؟ با چکمهٔ برفی؟
-    Ansel holds nothing
-    & Ansel wears Ansel
+    Ansel wears Ansel
   scene lobby_sea_again
     block
     meet middle Fenn Ansel
