@@ -21,7 +21,7 @@ Lobby
     Ansel appears entrance
     & drift 3.5 stairs
     & hold NarratorInside
-    show stairs  // if the player has skipped the narrator, the camera is still at the window
+    survey door window  // so that players who have skipped the narrator see Ansel before he speaks
     Ansel: Nana's house! Ten years, and it still smells of cardamom. | خونهٔ ننه! ده سال گذشته و هنوز بوی هل می‌ده.
     & Wanda faces window
     Ansel goes pile
