@@ -7,7 +7,6 @@ run.InstallPacks()
 run.WaitForHome()
 local quests, looks = QuestManager.Instance, #words > 0
 local Person, persons = Tessel.Construct.Person, Tessel.Construct.PersonManager.Instance
-if not looks then Clock.SetTimeScale(4) end
 
 local function IsWanted(name)
   for _, word in ipairs(words) do
@@ -16,6 +15,7 @@ local function IsWanted(name)
   return not looks
 end
 
+-- Animals have other templates.
 local function IsSeen(person) return person.PersonConf.TemplateName == "Person" and person.IsVisible and person.Alpha > 0.5 end
 local function Floor(person) return Person.ToFloor(person:GetTransform():Position()) end
 
@@ -43,6 +43,8 @@ end
 
 local function Play(name, start)
   local began = Clock.Time()
+  -- Ansel starts in the lobby, as after a start of the game, and not where the last scene ended.
+  ConstructManager.Instance.MainActorPerson:SetPosition(ConstructUtility.DefaultPoint)
   start()
   assert(story.IsPlaying(name), name .. " does not start")
   story.Watch(name, function()
