@@ -97,9 +97,9 @@ std::shared_ptr<AssetSet>& LoadedPackage() {
 }
 bool hasMountedUpdates = false;  // whether files of updates have replaced files of the package
 
-/// Replaces files of the package by those of all updates. Assets that are already loaded don't change, but all assets
-/// are loaded again when they are next requested, because even an unchanged file can refer to replaced ones. This is
-/// also necessary if the list of updates is the same as before: their files may have been downloaded again.
+/// Replaces files of the package by those of all updates. Assets that are already loaded don't change, but the next
+/// request for an asset loads it again, because even an unchanged file can refer to replaced ones. If the list of
+/// updates is the same as before, their files may have changed: the game repairs a damaged update in the same folder.
 void MountUpdates() {
   const std::vector<std::string> updates = Paths::Updates();
   if (hasMountedUpdates || !updates.empty()) LoadedPackage() = CreatePackageSet();
