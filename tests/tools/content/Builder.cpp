@@ -119,7 +119,6 @@ TEST_F(ContentBuilderTest, OnlyChangedFilesAreRebuilt) {
 }
 
 TEST_F(ContentBuilderTest, InvalidFileDoesNotForceRebuildOfOtherFiles) {
-  Write("build.json", R"({ "version": "1.2.0", "scenes": [], "compressed": ["z"] })");
   Write("Resources/new.txt", "old");
   Write("Resources/gone.txt", "gone");
   Build();
