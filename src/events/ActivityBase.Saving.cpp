@@ -67,6 +67,7 @@ void ActivityBase::ReadSavedRun(const Protocol::ActivityData& data) {
 void ActivityBase::MakeEndedRunCurrent(const Protocol::ActivityData& run) {
   ReadSavedRun(run);
   InitStageList(&run);
+  OnMiscLoaded();
 }
 
 void ActivityBase::SetData(Link<const Protocol::ActivityData> saved) {

@@ -34,6 +34,7 @@ void ActivityBase::ReloadActivity(Shared<const Protocol::ActivityData> data) { L
 void ActivityBase::Load(const Protocol::ActivityData* data) {
   SetData(data);
   InitStageList(data);
+  OnMiscLoaded();
   SetConfigWithType();
   Update(true, false);
 }

@@ -9,20 +9,13 @@
 
 void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
-  ReadData();
   FailInterruptedLevel();
-}
-
-void StreakActivity::Reset() {
-  ActivityEntityBase::Reset();
-  ResetData();
 }
 
 /// Called before the event's run ends. If a level is being played, its result will no longer count for this run. So the
 /// level is no longer marked as started. Otherwise FailInterruptedLevel() would later count it as lost.
 void StreakActivity::OnRunEnding() {
   if (!IsLevelRunningOrUncounted()) return;
-  ReadData();
   TheStreak().IsUnderWay = false;
   SaveData();
 }

@@ -13,7 +13,6 @@ class StreakActivity : public ActivityEntityBase {
   enum class FailOption { None, Downgrade, Clear };
 
   void Init(Shared<const Protocol::ActivityData> data) override;
-  void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   bool ProcessScreenplay(bool skip) override;
   void ResetData() override;

@@ -28,7 +28,6 @@ void SafeboxActivity::Init(Shared<const Protocol::ActivityData> data) {
   ReadBaseValues();  // first, because the base class may start a new run, which needs these values
   ActivityEntityBase::Init(std::move(data));
   RegisterEntrance();
-  ReadData();
 }
 
 void SafeboxActivity::ReadBaseValues() {
@@ -57,11 +56,6 @@ void SafeboxActivity::Destroy() {
 }
 
 // ---- Saved data
-
-void SafeboxActivity::Reset() {
-  ActivityEntityBase::Reset();
-  ResetData();
-}
 
 void SafeboxActivity::ResetData() {
   _data = nullptr;

@@ -33,7 +33,6 @@ class SafeboxActivity : public ActivityEntityBase {
  public:
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Destroy() override;
-  void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void SaveData() override;
   bool ReadData() override;

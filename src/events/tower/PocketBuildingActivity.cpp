@@ -27,7 +27,6 @@ void PocketBuildingActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   RegisterEntrance();
   BuildPlotHandler();
-  ReadData();
 }
 
 void PocketBuildingActivity::RegisterEntrance() const {
