@@ -263,7 +263,7 @@ function fate.Play(seed, count, saves)
   end
   local struck = Preferences.GetInt("Strokes", 0)
   -- If the game was killed in the middle of an incident, the server may still be set to give no answers.
-  if struck > 0 then run.CallServer("state", '{"faults": {"getactivitystate": null}}') end
+  run.CallServer("state", '{"faults": {"getactivitystate": null}}')
   -- If the save shows that the player has not been prepared yet, do it now. The number of incidents doesn't show this,
   -- because a kill may have lost the first incident.
   if Player().Info.Level < FirstLevels[1] then BeginAmongEvents() else CheckEventProgress() end
