@@ -12,7 +12,8 @@ class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
   /// Loads the game again from its first scene, in the same process. Waits for the end of a scene change.
   void KillAndRestartGame();
   PROPERTY double KillGameTimeLimit() const;  // seconds in the background until the game restarts
-  /// True in the first scene. The save that is loaded there may still belong to another player.
+  /// True in the first scene. The save that is loaded there may still belong to another player, and scripts that
+  /// listen for events may not be loaded yet.
   static bool IsInFirstScene();
 
  protected:
