@@ -44,6 +44,7 @@ run.Frames(5)
 assert(not isMainLoaded, "the payments were confirmed too late, so nothing was tested")
 
 run.WaitForHome()
+assert(not Tessel.Vesmer.PayHelper.Instance:IsWaitingForStore(Purse), "the game still waits for a payment that is confirmed")
 run.WaitForPanel("PanelRebuy")
 run.Press("Collect")
 run.CollectPrizes()
