@@ -3,6 +3,7 @@
 #include "engine/script/ScriptTable.h"
 #include "engine/script/Scripts.h"
 #include "home/story/actions/ScreenplayAction.h"
+#include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/plots/AutoPlotFSM.h"
 #include "home/story/screenplays/ActorController.h"
@@ -224,6 +225,23 @@ TEST_F(AutoPlots, PlotLineWaitsForMissingActor) {
   Plots()->ClearAllPlots();
   Add("a");
   EXPECT_EQ(WaitForPlotStart(), "a");
+}
+
+TEST_F(AutoPlots, FormerResidentStartsNoPlot) {
+  Write("Resources/Config/Person/PersonBaseInfo.csv",
+        "PersonId,PlotLine,DontDestroy,TemplateName\ntext,number,true or false,text\nAnsel,0,true,Person\n");
+  Write("AssetConstruct/Resources/Prefab/Person.prefab", R"({ "name": "Person", "Tessel.Construct.Person": {} })");
+  Write("AssetConstruct/Resources/Prefabs/NavMeshAgent.prefab", R"({ "name": "Agent", "NavAgent": {} })");
+  Install();
+  const auto persons = PersonManager::Instance();
+  persons->SetPersonResident("Ansel", {"2,1"});
+  persons->CreateResidentPerson();
+  Add("solo");
+  Plots()->DoStart();
+  EXPECT_EQ(WaitForPlotStart(), "solo");
+  EndAll();
+  persons->RemovePersonResident("Ansel", "900,1");
+  EXPECT_EQ(WaitForPlotStart(), "");
 }
 
 TEST_F(AutoPlots, PausedPlotLineWaitsAndSurvivesTap) {

@@ -13,10 +13,11 @@ using enum AutoPlotFSM::StateUID;
 namespace {
 
 /// True if the actor can't take part in an automatic screenplay now. Missing and hidden persons count as busy, because
-/// automatic screenplays must not create persons or start with hidden ones.
+/// automatic screenplays must not create persons or start with hidden ones. Persons who are leaving count as busy, too:
+/// otherwise, a former resident would never reach the exit.
 bool IsBusy(const std::string& actor) {
   Ref<Person> person = PersonManager::Instance()->GetPerson(actor);
-  return !person || !person->IsVisible() || person->CurrentActorController() ||
+  return !person || !person->IsVisible() || person->IsLeaving() || person->CurrentActorController() ||
          ScreenplayManager::Instance()->IsActorInScreenplay(actor);
 }
 
