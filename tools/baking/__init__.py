@@ -34,8 +34,10 @@ def cached(recipe, make):
 
 
 def by_name(paths):
-    """Sorts paths by the numbers in their names: "Level99" is before "Level100"."""
-    return sorted(paths, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
+    """Sorts source files by the numbers in their names: "Level99" is before "Level100". Leaves out hidden files, because a Mac
+    creates some beside the files of a shared folder."""
+    visible = [path for path in paths if not path.name.startswith(".")]
+    return sorted(visible, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
 
 
 def write(path, content):
