@@ -2,6 +2,7 @@
 
 #include "clock/TimeUtility.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
+#include "player/Lists.h"
 
 std::optional<SaleWindow> SaleWindow::Of(const PackPushConfigData& rule) {
   constexpr const char* Form = "yyyy/MM/dd/HH/mm/ss";
@@ -16,5 +17,5 @@ SaleWindow::Now SaleWindow::CurrentPhase() const {
 
 int SaleWindow::EndOnGameClock() const {
   const int64_t left = close.UnixFromLocal() - Date::LocalNow().UnixFromLocal();
-  return ToInt(static_cast<double>(TimeUtility::GetTimeStamp() + left));
+  return SaturatedSum(TimeUtility::GetTimeStamp(), left);
 }

@@ -116,6 +116,7 @@ TEST_F(Packs, PurchasedPackIsNotOfferedAgainAfterRestart) {
     Install();
     Reinstall();
     EXPECT_TRUE(Pusher()->CheckAndShowPack());
+    EXPECT_GT(Pusher()->GetTimeLeft(), 0);
     Pay("usual");
     KillAndStart();
     EXPECT_FALSE(Pusher()->CheckAndShowPack());
