@@ -168,14 +168,17 @@ TEST_F(ContentBuilderTest, LaterFolderCanExtendTable) {
            {"Id,Note,Goods\n-,for people,-\ntea,hot,a\n", "Id,Goods\n-,-\nsugar,c\n", "- -/tea a/sugar c/"},
        }) {
     Write("Resources/Config/Shop.csv", one.table);
+    Write("Resources/Config/ShopCheap.csv", one.table);  // a copy for an A/B test
     ASSERT_TRUE(Files::WriteText(Folder + "/made/Resources/Config/Shop.csv", one.sequel));
     content::Builder::Build({Folder + "/assets", Folder + "/made"}, Folder + "/out");
     Paths::Set(Folder + "/data", Folder + "/out/package");
     Resources::Start();
-    const std::string text = Decipher("Config/Shop");
-    std::string whole;
-    for (Csv csv(text); csv.Next();) whole += csv.Cells()[0] + " " + csv.Cells()[1] + "/";
-    EXPECT_EQ(whole, one.whole);
+    for (const char* table : {"Config/Shop", "Config/ShopCheap"}) {
+      const std::string text = Decipher(table);
+      std::string whole;
+      for (Csv csv(text); csv.Next();) whole += csv.Cells()[0] + " " + csv.Cells()[1] + "/";
+      EXPECT_EQ(whole, one.whole) << table;
+    }
   }
   for (const auto& [other, fault] : {std::pair("Goods,Id\n-,-\n", "made/Resources/Config/Shop.csv continues "),
                                      {"Id,\"Goods\n-,-\n", "made/Resources/Config/Shop.csv:1: a quote is never"}}) {
