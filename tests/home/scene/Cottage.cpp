@@ -107,6 +107,9 @@ void CottageTest::WriteRegions() const {
     "children": [{ "name": "BrightFields", "children": [{ "name": "A" }, { "name": "B" }] },
                  { "id": "nav", "name": "NavMeshes", "NavSurface": {},
                    "children": [{ "name": "Sofa", "NavBlocker": {} }, { "name": "Door", "NavLink": {} }] }] })");
+  // An update has moved this region to a pack, which isn't downloaded yet. The installed game still has the old prefab.
+  for (const std::string place : {"Resources", "Packs/Yard/shed"})
+    Write(place + "/Prefab/Region/Region_Shed.prefab", R"({ "Region": { "RegionName": "Shed" } })");
   Write("Resources/Prefab/Region/Fallback/Region_Shed_Fallback.prefab", R"({ "id": "shed", "name": "Shed",
     "LastingId": { "id": "Shed" }, "Region": { "RegionName": "Shed", "FacilityList": ["#rake"] },
     "children": [{ "id": "rake", "name": "Rake", "SpriteDrawing": { "sprite": "Atlas/Hall:vase" },
