@@ -136,7 +136,8 @@ TEST_F(ContentBuilderTest, InvalidFileDoesNotForceRebuildOfOtherFiles) {
   EXPECT_FALSE(Files::FileExists(Folder + "/out/package/resources/gone.txt"));
 }
 
-/// An artist's program may write another ending or other capitals.
+/// An artist's program may write another ending or other capitals. In the package the picture still ends in .png,
+/// because an update can only replace a file by one with the same ending.
 TEST_F(ContentBuilderTest, PaintedPictureReplacesGeneratedOne) {
   const Bytes png = EncodePng({1, 1, {200, 100, 50, 255}});
   const std::string_view picture(reinterpret_cast<const char*>(png.data()), png.size());
@@ -144,7 +145,7 @@ TEST_F(ContentBuilderTest, PaintedPictureReplacesGeneratedOne) {
     ASSERT_TRUE(Files::WriteText(Folder + "/" + file, picture));
   const auto build = [this] { content::Builder::Build({Folder + "/assets", Folder + "/made"}, Folder + "/out"); };
   build();
-  for (const auto& [file, isThere] : {std::pair("ansel.jpg", true), {"Ansel.png", false}, {"Wanda.png", true}})
+  for (const auto& [file, isThere] : {std::pair("ansel.png", true), {"Ansel.png", false}, {"Wanda.png", true}})
     EXPECT_EQ(Files::FileExists(Folder + "/out/package/resources/" + file), isThere) << file;
   Write("Resources/ansel.JPG", picture.substr(0, picture.size() / 2));
   EXPECT_THROW(build(), std::runtime_error);
