@@ -16,9 +16,9 @@ class TranslateManager : public SimpleSingleton<TranslateManager> {
  public:
   void Init() override;
 
-  /// Always returns Persian.
+  /// Returns the language of this edition.
   PROPERTY static LanguageCode CurrentLanguage();
-  /// Does nothing: this edition of the game is always in Persian.
+  /// Does nothing, because players can't change the language.
   static void SetCurrentLanguage(LanguageCode value);
   /// Returns the current language as it is written in file paths, for example "FA".
   PROPERTY std::string CurrentLanguagePrefix() const;
