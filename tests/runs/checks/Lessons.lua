@@ -65,7 +65,7 @@ local function PlayLessonsOfLevel(number)
   if not Gifts[number] then TapWhileLessonAppears(number) end
   run.Until("a lesson in level " .. number, TutorialManager.IsTutorialRunning)
   FollowLessonOfLevel(number)
-  assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift in level " .. number)
+  assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift at the first visit to level " .. number)
   Gifts[number] = nil
   Levels.Leave()
   run.WaitForScene("ConstructGame")
@@ -76,3 +76,10 @@ for id, conditions in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('"
   if number and not TutorialManager.IsTutorialFinished(tonumber(id)) then PlayLessonsOfLevel(tonumber(number)) end
 end
 for number, item in pairs(Gifts) do error(("no lesson in level %d gives the item %d, which is unlocked there"):format(number, item)) end
+
+-- A lesson with a wrong button name must end, because the player can do nothing else in the level meanwhile.
+require("tests.runs.lib.level").Enter()
+TutorialManager.Instance:CheatStartTutorial(11)
+UIManager.Instance:Find("PanelTutorial"):Present({ text = "UI_Tutorial_Glove", path = "Mitten" })
+ExpectError("the level has no button Mitten")
+run.Until("the end of the lesson", function() return not TutorialManager.IsTutorialRunning() end)
