@@ -33,11 +33,11 @@ def cached(recipe, make):
     return place.read_bytes()
 
 
-def by_name(paths):
-    """Sorts source files by the numbers in their names: "Level99" is before "Level100". Leaves out hidden files, because a Mac
-    creates some beside the files of a shared folder."""
-    visible = [path for path in paths if not path.name.startswith(".")]
-    return sorted(visible, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
+def source_files(folder, pattern):
+    """Returns the files that fit the pattern, sorted by the numbers in their names: "Level99" is before "Level100". Leaves out
+    hidden files, because a Mac creates some beside the files of a shared folder."""
+    files = [path for path in folder.glob(pattern) if path.is_file() and not path.name.startswith(".")]
+    return sorted(files, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
 
 
 def write(path, content):

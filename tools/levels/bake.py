@@ -3,7 +3,7 @@ import json
 import pathlib
 import sys
 
-from baking import SOURCES, TRIALS, by_name, write
+from baking import SOURCES, TRIALS, source_files, write
 from levels import lessons
 from levels.reader import read_level
 
@@ -15,7 +15,7 @@ def record(kind, fields):
 
 
 def level_files(folder):
-    return by_name(folder.glob("*.level"))
+    return source_files(folder, "*.level")
 
 
 def only_once(names, what):

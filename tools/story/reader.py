@@ -5,7 +5,7 @@ import functools
 import re
 import sys
 
-from baking import PROJECT, SOURCES, TRIALS, by_name, written
+from baking import PROJECT, SOURCES, TRIALS, source_files, written
 from baking.sheets import rows
 from house import layout
 from story import cast, changes
@@ -225,7 +225,7 @@ def _chapter(file):
 
 @functools.cache
 def chapters():
-    story = [_chapter(file) for file in by_name((SOURCES / "story").glob("*.chapter"))]
+    story = [_chapter(file) for file in source_files(SOURCES / "story", "*.chapter")]
     days = [day for chapter in story for day in chapter.days]
     for day in days:
         if bool(day.prize) == (day is days[-1]):

@@ -3,7 +3,7 @@ import collections
 import csv
 import io
 
-from baking import SOURCES, by_name
+from baking import SOURCES, source_files
 from house import layout
 from story import decorations, phrases, reader
 
@@ -83,7 +83,7 @@ def _add_quest(sheets, quest, pack):
 
 def _check_stars(quests):
     """Checks that there are enough levels for the quests' stars. Each level gives one star, and only once."""
-    left = len(by_name((SOURCES / "levels/main").glob("*.level")))
+    left = len(source_files(SOURCES / "levels/main", "*.level"))
     for quest in quests:
         left -= quest.stars
         if left < 0:
