@@ -15,15 +15,10 @@ void StreakActivity::Init(Shared<const Protocol::ActivityData> data) {
 /// Called before the event's run ends. If a level is being played, its result will no longer count for this run. So the
 /// level is no longer marked as started. Otherwise FailInterruptedLevel() would later count it as lost.
 void StreakActivity::OnRunEnding() {
+  ActivityEntityBase::OnRunEnding();
   if (!IsLevelRunningOrUncounted()) return;
   TheStreak().IsUnderWay = false;
   SaveData();
-}
-
-void StreakActivity::ResetData() {
-  DropCachedData();
-  SaveMiscData(nullptr);
-  ReadData();
 }
 
 // ---- Config sheet.

@@ -25,8 +25,6 @@ StreakActivity::Streak ShurikenActivity::TheStreak() const {
   return {_data->CurrentLevel, _data->CurrentLevelProgress, _data->PreLevel, _data->IsStartCost};
 }
 
-void ShurikenActivity::DropCachedData() { _data = nullptr; }
-
 bool ShurikenActivity::AnimatesStepLoss() const { return true; }
 
 bool ShurikenActivity::ActOpen() const { return IsOpen(); }

@@ -60,7 +60,6 @@ class ShurikenActivity : public StreakActivity {
 
  protected:
   Streak TheStreak() const override;
-  void DropCachedData() override;
   bool CountsLevels() const override { return ActOpen(); }
   void OnLevelStart() override;
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
@@ -70,6 +69,6 @@ class ShurikenActivity : public StreakActivity {
  private:
   void OnShuriken(const ShruikenShootEvent& e);
 
-  Shared<ShurikenActData> _data;  // null only during a reset
+  Shared<ShurikenActData> _data;
   int _shurikenTimesInOneMatch = 0;
 };

@@ -57,12 +57,6 @@ void SafeboxActivity::Destroy() {
 
 // ---- Saved data
 
-void SafeboxActivity::ResetData() {
-  _data = nullptr;
-  SaveData();
-  ReadData();
-}
-
 void SafeboxActivity::SaveData() { SaveMiscData(_data.get()); }
 
 bool SafeboxActivity::ReadData() {

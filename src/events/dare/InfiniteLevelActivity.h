@@ -32,7 +32,6 @@ class InfiniteLevelActivity : public ActivityEntityBase, public LevelSource {
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
   void SaveData() override;
   bool ReadData() override;
-  void ResetData() override;
 
   std::string LevelKind() override { return "infinity"; }
   bool GivesStar() override { return false; }

@@ -22,8 +22,6 @@ StreakActivity::Streak FlowerActivity::TheStreak() const {
   return {_data->CurrentFlowerLevel, _data->CurrentLevelProgress, _data->PreFlowerLevel, _data->IsStartCost};
 }
 
-void FlowerActivity::DropCachedData() { _data = nullptr; }
-
 int FlowerActivity::GetFlowerLevel() const { return CurrentStep(); }
 
 int FlowerActivity::GetFlowerProgress() const { return _data->CurrentLevelProgress; }

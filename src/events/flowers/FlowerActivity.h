@@ -47,12 +47,11 @@ class FlowerActivity : public StreakActivity {
 
  protected:
   Streak TheStreak() const override;
-  void DropCachedData() override;
   /// Puts the special pieces of the current step on the board.
   void OnLevelStart() override;
   void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question) override;
   void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
 
  private:
-  Shared<FlowerActData> _data;  // null only during a reset
+  Shared<FlowerActData> _data;
 };

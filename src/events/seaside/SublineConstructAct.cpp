@@ -94,11 +94,6 @@ void SublineConstructAct::SaveData() {
   SaveMiscData(&_data);
 }
 
-void SublineConstructAct::ResetData() {
-  SaveMiscData(nullptr);
-  ReadData();
-}
-
 // ---- Reactions to levels
 
 void SublineConstructAct::OnActUniEvent(const ActivityUniqueEvent& e) {
@@ -288,6 +283,7 @@ void SublineConstructAct::TestRecover() {
 /// The next run keeps the player's lives, but not the waiting time for new lives. So lives whose waiting time is over
 /// are added now. HasShowSummary is cleared, because each run has its own summary.
 void SublineConstructAct::OnRunEnding() {
+  ActivityEntityBase::OnRunEnding();
   _data.HasShowSummary = false;
   TestRecover();
   SaveData();
