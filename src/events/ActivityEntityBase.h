@@ -37,7 +37,8 @@ class ActivityEntityBase : public ActivityBase {
   // ---- The event's own data, usually stored with SaveMiscData() and GetMiscData(). EventKinds.cpp names its class.
   virtual void SaveData() = 0;
   /// Loads the stored data. If there is none, creates new data. Called whenever the stored data has changed: when the
-  /// event is created, when the server's state arrives, and when another run begins.
+  /// event is created, when the server's state arrives, and when another run begins. The first call comes from
+  /// ActivityEntityBase::Init(), so set what ReadData() needs before that, as SafeboxActivity does.
   virtual bool ReadData() = 0;
   /// Replaces the data by new data.
   virtual void ResetData();
