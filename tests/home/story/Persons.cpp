@@ -216,13 +216,13 @@ TEST_F(Persons, ResidentStaysUntilTheyMoveOut) {
     Pass(8);
     Ref<Person> resident = Manager()->GetPerson(id);
     ASSERT_TRUE(resident) << id;
-    Manager()->RemovePersonResident(id, "4,1");
-    Pass(0.2f);
     resident->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());
-    resident->StopMove();
+    Manager()->RemovePersonResident(id, "4,1");
+    Pass(2);
+    EXPECT_EQ(Vector2(resident->GetTransform()->Position()), Vector2(2, 1)) << id << " leaves during a scene";
     resident->SetCurrentActorController(nullptr);
     Pass(7);
-    EXPECT_FALSE(Manager()->GetPerson(id)) << id << " stays because a scene has interrupted the way out";
+    EXPECT_FALSE(Manager()->GetPerson(id)) << id << " stays after the scene";
     EXPECT_EQ(Vector2(resident->GetTransform()->Position()), Vector2(4, 1));
   }
 }

@@ -70,7 +70,7 @@ class Person : public Component, public ILookAtTarget {
   void ForceSetMoveSpeed(float speed);
   void ChangePersonNavType(NavMeshAgentType agentType);
   void UpdateMove();
-  /// True for guests and former residents, unless a screenplay needs them. They leave the home soon.
+  /// True if the person will leave the home soon; see the comment above this class. False during their screenplays.
   bool IsLeaving() const;
   /// Lets the person walk to their spawn point, and then removes them from the scene.
   void BackToBorn();

@@ -33,8 +33,9 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   Vector3 GetBornPos(const std::string& personId) const;
 
   void SetPersonResident(const std::string& personId, const std::vector<std::string>& personBornPosList);
-  /// The person is no longer a resident of the home: they walk to their spawn point and are removed there. `targetStr`
-  /// is their new spawn point. If it is empty, they keep the old one.
+  /// The person is no longer a resident of the home: they walk to their spawn point and are removed there. If they are
+  /// in a screenplay, they finish it first. `targetStr` is their new spawn point. If it is empty, they keep the old
+  /// one.
   void RemovePersonResident(const std::string& personId, const std::string& targetStr);
   /// True if the person is or was a resident: a person that is in the home without a screenplay.
   bool IsResidentPerson(const std::string& personId) const;
