@@ -15,6 +15,7 @@ run.Press("Play")
 run.WaitForPanel("StartLevel")
 run.WithOffers = true
 for loss = 1, 3 do
+  player:AddLifeToMax()
   level.Start()
   level.WaitForMove()
   level.Lose()

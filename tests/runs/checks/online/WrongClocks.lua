@@ -11,7 +11,6 @@ run.WaitForHome()
 event.JoinNextRun(Sea, nil, true)
 event.CloseGreetings()
 local sea = ActivityManager.Instance:GetActivity(Sea)
-sea:SetLife(5)
 
 local function SetClockOffset(seconds)
   local time = TimeUtility.GetTimeStamp() - TimeUtility.CHEAT_TIME_OFFSET + seconds
@@ -22,6 +21,7 @@ end
 -- during the level, but the server doesn't say then which events are open. The player must still be offered a second
 -- try.
 for _, wrong in ipairs({ 300, -300 }) do
+  sea:SetLife(2) -- one for each try
   SetClockOffset(wrong)
   run.Seconds(2)
   sea:OpenSublineLevelPanel()
