@@ -1,7 +1,6 @@
 -- Runs after the content update, before config sheets and the player's data are loaded.
 require("Game.CommonFunctions")
 require("Game.DumpHelper")
-require("Game.Motto")
 require("Game.Story")
 require("Game.Weather")
 require("Game.Levels")

@@ -35,6 +35,7 @@ function LoginScene:Start()
   -- If the game has restarted during a level of a live event, this event is still selected. So clear the selection.
   GameLevelManager.ResetHiddenParam(false)
   GameLevelManager.LeaveLevelClearScene()
+  self:ShowText(self.ui.Text_Motto, "UI_Load_Motto")
   self:ShowText(self.ui.Text_Task, "UI_Load_Usual")
   self:ShowPercent(LoadingPercent)
   WwiseAudioManager.Instance:InitGlobalBank()
@@ -58,7 +59,6 @@ function LoginScene:OnProgress(data, goal)
   self.goal = math.max(self.goal, goal)
   local task = data.SpecialLoadingTask or data.NewText
   if task and task ~= "" then self:Show(self.ui.Text_Task, task) else self:ShowText(self.ui.Text_Task, "UI_Load_Usual") end
-  if data.CurrentProgress then self:Show(self.ui.Text_Motto, Motto()) end -- an update may have changed the motto
 end
 
 function LoginScene:OnVersionChecked(data)
