@@ -92,8 +92,9 @@ Released::Files DigestsOfLevels(const Sources& sources) {
   return digests;
 }
 
-/// Logs an error if the file of a released level now contains another released level, which has changed, too. That
-/// happens if a level is inserted before others. A new level can be a copy, even if the original changes later.
+/// Logs an error if a released level has moved to the file of another released level. This happens if a level is
+/// inserted and the levels after it are renamed. Copying a level to a new file is allowed, even if the original
+/// changes.
 void CheckLevelsKeepNames(const Released::Files& known, const Released::Files& today, const std::string& assets) {
   const auto nameOf = [](const std::string& path) { return std::filesystem::path(path).stem().string(); };
   for (const auto& [path, digest] : today) {

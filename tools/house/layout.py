@@ -155,7 +155,8 @@ class Room:
 
     @property
     def has_records(self):
-        """True if the game builds the region from data records. A template is enough if its pictures never change."""
+        """True if the game builds the region's objects from RegionRemodelData. If no object ever changes its picture, the
+        objects are part of the region's prefab instead."""
         return any(thing.looks != "fixed" or thing.is_live for thing in self.things.values())
 
     def is_on_ground(self, x0, z0, x1, z1):

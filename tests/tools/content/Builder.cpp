@@ -655,7 +655,8 @@ TEST_F(ContentBuilderTest, CharactersMissingInFontsAreRejected) {
     EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
 }
 
-/// A language may have a font of its own. The ids beside its texts may use characters that only other fonts have.
+/// Only the translations are checked with the font of their language. The text ids in the first column are never shown
+/// to players, so the font does not need their characters.
 TEST_F(ContentBuilderTest, TextsNeedCharactersOfTheirOwnLanguagesFont) {
   for (const char* font : {"NotoSans", "NotoSansArabic"}) {
     const std::string file = fmt::format("{}-Bold.ttf", font);

@@ -77,7 +77,8 @@ function PanelTutorial:PrepareStepIfPossible(step)
   if not step.path then return not UIManager.Instance:Top() end
   local button = FindPressableButton(step.path)
   if button == false and PuzzleGameMain.IsGamePlaying then
-    -- The name is wrong, because all buttons of a level exist from the start. The player could do nothing else here.
+    -- All buttons of a level exist from the start, so the tutorial names a wrong one. End the tutorial: it blocks all
+    -- other presses, so the player could not continue.
     Log.Error("[Tutorial] the level has no button " .. step.path)
     TutorialManager.Reset()
   elseif button == false and step.button then

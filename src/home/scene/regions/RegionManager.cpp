@@ -25,8 +25,9 @@ bool HasGroundAt(Ref<Region> region, Vector2 point) {
   return region && region->GroundPolygon() && region->GroundPolygon()->Contains(point);
 }
 
-/// Returns true if the region's real prefab can be loaded. If an update has moved the region to a pack, the installed
-/// game still has its old prefab. That one doesn't count, because the update has replaced the pictures that it shows.
+/// Returns true if the region's real prefab can be loaded, not only its simple replacement. If an update has moved the
+/// region to a pack, returns false until the pack is downloaded. The installed game still has the region's old prefab
+/// then, but the update has replaced the pictures that the old prefab shows.
 bool HasRealPrefab(const std::string& path) {
   return SplitPackManager::Instance()->IsResourceUsable(path) &&
          GameAssetManager::Instance()->HasAsset<SceneObject>(path);
