@@ -20,7 +20,9 @@ function LevelInspector:Awake()
   self.shownTools = {}
   local bars = self.object:Get(LevelInspectorManager)
   for _, list in ipairs({ Tools, bars.ItemButtonList, bars.ItemButtonAnchors }) do
-    assert(#list == PuzzlePowerType.Count, "each tool needs a button, here and in both lists of the template")
+    if #list ~= PuzzlePowerType.Count then
+      Log.ErrorAlways("[LevelInspector] each tool needs a button, in the script and in both lists of the template")
+    end
   end
   -- Load these panels while the curtain between the scenes is shut, so that no file is read while the win is shown.
   for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus", "SuccessPanel" }) do UIManager.WarmUpPanelStatic(name) end

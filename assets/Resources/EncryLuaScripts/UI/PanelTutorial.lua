@@ -79,7 +79,7 @@ function PanelTutorial:PrepareStepIfPossible(step)
   if button == false and PuzzleGameMain.IsGamePlaying then
     -- All buttons of a level exist from the start, so the tutorial names a wrong one. End the tutorial: it blocks all
     -- other presses, so the player could not continue.
-    Log.Error("[Tutorial] the level has no button " .. step.path)
+    Log.ErrorAlways("[Tutorial] the level has no button " .. step.path)
     TutorialManager.Reset()
   elseif button == false and step.button then
     TutorialManager.Reset() -- the icon has disappeared with its live event
