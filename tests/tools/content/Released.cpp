@@ -434,12 +434,12 @@ TEST_F(ReleasedTest, ContentReferencedBySavesCannotChange) {
        "assets/Sources: players of 1.0.0 know the look lobby_sofa Yalda, but it is missing"},
       {"Resources/Puzzle/Config/LevelArrangeData.asset", levels("ABC"), levels("AXBC"),
        "main/X.level:1: players of 1.0.0 know the level 2 (B), but now it is X"},
+      // a new level is inserted before the last one
       {"Resources/PuzzleLevels/B.txt", "a garden", "a pond", "C.level:1: players know this level as B."},
   };
   Write("Sources/story/1-lobby.chapter", "chapter Lobby\nday Dust\nquest lamp 1\nday Light\nquest lamp 2\n");
   Write("Sources/story/2-garden.chapter", "chapter Garden\nday Dust\nquest lamp 1\nday Light\n");
   Write("Sources/shop/stall.shop", "shelf coins\n  purse 0.99: Gold 5\n");
-  Write("Resources/PuzzleLevels/C.txt", "a path");
   for (const File& file : files) Write(file.path, file.before);
   Build(Purpose::Players);
   for (const File& file : files) {
