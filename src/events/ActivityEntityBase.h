@@ -60,9 +60,11 @@ class ActivityEntityBase : public ActivityBase {
   void OnMiscLoaded() override;
   /// Grants the unclaimed rewards. Overrides must call this function.
   void OnRunEnding() override;
-  /// Grants what HasUnclaimedRewards() reports, and changes the event's own data so that HasUnclaimedRewards() returns
-  /// false. The base class then saves the data.
-  virtual void GrantUnclaimedRewards() {}
+  /// Removes from the event's own data what HasUnclaimedRewards() reports, and returns the bonus ids of these rewards.
+  /// The base class then saves the data and grants the rewards.
+  virtual std::vector<int> TakeUnclaimedRewards() { return {}; }
+  /// Returns the reason that reports give for these rewards.
+  virtual std::string UnclaimedRewardReason() const { return ActivityId; }
   /// Shows what the player has gained for this event by winning a level, on a panel that opens before "SuccessPanel".
   /// Does nothing if the player hasn't joined the run.
   void ShowPreSuccessPanelIfJoined(const std::string& panel, Shared<LevelPanelData> gain) const;
