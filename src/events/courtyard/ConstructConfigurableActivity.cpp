@@ -153,8 +153,12 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 }
 
 void ConstructConfigurableActivity::GrantRecycleReward() {
-  const auto items = Data()->RecycleData;
+  const auto items = std::exchange(Data()->RecycleData, nullptr);
   if (!items) return;
+  // Clear only these fields. The next run may have begun, and its tokens and its summary must stay. Save them before
+  // the items are granted. Otherwise an error could prevent the save, and the items would be granted again.
+  Data()->RecycleShowData = Data()->RecycleRun = 0;
+  SaveData();
   // If the player has two devices, the same tokens can be exchanged on both. So the saves of the devices may differ in
   // these items. Such a difference alone must not make the player choose between the saves.
   SaveBase::GrantWithoutConflict([&] {
@@ -163,10 +167,6 @@ void ConstructConfigurableActivity::GrantRecycleReward() {
         TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);
   });
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
-  // Clear only these fields. The next run may have begun, and its tokens and its summary must stay.
-  Data()->RecycleData = nullptr;
-  Data()->RecycleShowData = Data()->RecycleRun = 0;
-  SaveData();
 }
 
 bool ConstructConfigurableActivity::ProcessScreenplay(bool skip) {
