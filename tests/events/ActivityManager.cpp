@@ -61,7 +61,7 @@ TEST_F(ActivityManagerTest, StagePrizeIsUploadedButCausesNoSaveConflict) {
   EXPECT_TRUE(LocalSave::Now().HasChangedSince(SaveBase::Read()));
   EXPECT_FALSE(LocalSave::Now().HasGainedSince(SaveBase::Read()));
   CollectRockets(2);
-  SaveBase::GrantWithoutConflict([] { Events()->SendReward("Act_A", 2, false); });  // as at the end of a run
+  SaveBase::GrantWithoutConflict([] { Events()->SendReward("Act_A", 2, false); });
   Player()->AddGold(1);
   EXPECT_TRUE(LocalSave::Now().HasGainedSince(SaveBase::Read())) << "the prize of a nested call was counted twice";
 }
