@@ -91,7 +91,7 @@ local function WatchGold()
     show(self)
     local gold = Player().Gold
     local shown = gold - require("UI.Home.Counters").HiddenGold()
-    if not counter or counter.node ~= self then counter = { node = self, seen = shown, owned = gold } end
+    if not counter or counter.node ~= self then counter = { node = self } end
     counter.shown, counter.gold = shown, gold
   end
 end
@@ -99,7 +99,8 @@ end
 local function CheckGold()
   if not isWatched and Scenes.Active() == "ConstructGame" then WatchGold() end
   if not counter then return end
-  local went, paid = counter.seen - counter.shown, counter.owned - counter.gold
+  -- Compare the ends of frames: while the home loads, an event may pay a reward whose gold is still hidden.
+  local went, paid = (counter.seen or counter.shown) - counter.shown, (counter.owned or counter.gold) - counter.gold
   counter.seen, counter.owned = counter.shown, counter.gold
   assert(went <= 0 or paid > 0, ("the gold counter went down by %d although the player has not paid"):format(went))
 end
