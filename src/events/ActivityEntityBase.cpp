@@ -99,7 +99,7 @@ void ActivityEntityBase::ProcessPopPanels(std::vector<Callback<bool()>>&) {
 void ActivityEntityBase::OnRunEnding() { SettleRewards(); }
 
 /// Saves the event's data before it grants the rewards. Otherwise an error could prevent the save, and the rewards
-/// would be granted again every second. Both changes are written to disk in the same frame.
+/// would be granted again. Both changes are written to disk in the same frame.
 void ActivityEntityBase::SettleRewards() {
   if (!HasUnclaimedRewards()) return;
   const std::vector<int> bonusIds = TakeUnclaimedRewards();
