@@ -185,7 +185,9 @@ bool ActivityBase::HasJoined() const { return ActivityType->HasJoined(_lastJoinT
 
 bool ActivityBase::JoinActivity() {
   if (!CanJoinActivity()) return false;
-  if (!IsActivityInCurrentSn()) OnRunEnding();  // the server has begun another run than the joined one
+  // A run of the calendar begins without the player. All others reset the event when the player joins, so the last run
+  // ends now.
+  if (!dynamic_cast<const ActTypeNormalLocal*>(ActivityType.get())) OnRunEnding();
   ++JoinTimes;
   _lastJoinTime = TimeNow();
   ActivityType->JoinActivity(_activitySn);

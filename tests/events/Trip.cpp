@@ -244,6 +244,24 @@ TEST_F(TripTest, UnopenedBasketIsPaidAfterRestartInNextRun) {
       << "the next run did not start from the beginning";
 }
 
+/// Local runs have no dates: each begins when the player joins. So the next one can begin right after the last one.
+TEST_F(TripTest, UnopenedBasketIsPaidBeforeNextLocalRun) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
+        "Act_HawaiiTrip,1,,3600\nAct_HawaiiTrip,2,,3600");
+  Info().DeleteActivityData();
+  StartWithCalendar("Act_HawaiiTrip,2,6/0000,6/0000,7/0000,7/0000");
+  Visit();
+  LeaveMap();
+  Win();
+  const int gold = Player()->Gold();
+  Restart(2 * Hour);
+  Events()->OnPreConstructEnter();
+  Events()->JoinActivity(Id);
+  EXPECT_EQ(Trip()->JoinTimes, 2);
+  EXPECT_EQ(std::tuple(Player()->Gold(), Trip()->LogicStageIndex, Trip()->BonusStatus[0]),
+            std::tuple(gold + 100, -1, 0));
+}
+
 /// The player owns the prize of the last basket, but hasn't seen its panel yet. The server reports the event's next run
 /// when the home scene has already chosen its panels. So the prize must be paid immediately, without a panel.
 TEST_F(TripTest, NextServerRunPaysLastBasketImmediately) {
