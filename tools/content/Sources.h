@@ -19,7 +19,7 @@ struct SourceFile {
   std::string Group;   // only set for a pack's files that are in no bundle: the name of the pack
   Form Change = Form::Copied;
   std::string Picture;               // for a list of sprites: its picture
-  std::vector<std::string> Sequels;  // source files whose rows are appended to this table
+  std::vector<std::string> Sequels;  // other tables, whose rows are appended to this one
   std::string Resource() const;      // Returns the path by which the game loads it.
   /// Returns the content of the source file. A table is returned as the game reads it, with its appended rows.
   Bytes Read() const;

@@ -99,7 +99,7 @@ end
 local function CheckGold()
   if not isWatched and Scenes.Active() == "ConstructGame" then WatchGold() end
   if not counter then return end
-  -- Compare the ends of frames: while the home loads, an event may pay a reward whose gold is still hidden.
+  -- In the counter's first frame, there are no earlier values yet.
   local went, paid = (counter.seen or counter.shown) - counter.shown, (counter.owned or counter.gold) - counter.gold
   counter.seen, counter.owned = counter.shown, counter.gold
   assert(went <= 0 or paid > 0, ("the gold counter went down by %d although the player has not paid"):format(went))
